@@ -48,7 +48,7 @@ void DeveloperBar::HandleKeys() {
     if (workshop) return; // there, the keys type letters
     if (Input::Pressed(SDLK_p)) Messages::Shake(0);
     if (Input::Pressed(SDLK_n)) UIRoot::Instance().BadgeTip()->Show(SongTable::Instance().Listed().front()->Name);
-    if (Input::Pressed(SDLK_m)) UIRoot::Instance().BadgeTip()->MoveDisPlay(false);
+    if (Input::Pressed(SDLK_m)) UIRoot::Instance().BadgeTip()->Slide(false);
     auto game = GameScene::Instance();
     if (!game) return;
     for (bool on : {true, false}) {

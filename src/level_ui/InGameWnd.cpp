@@ -155,7 +155,7 @@ void InGameWnd::OnFrame() {
 
     const auto pointers = Input::Pointing();
     const bool isTouched = !Input::Fingers().empty() || (!pointers.empty() && run.x != 0);
-    const bool isPlaying = Performance::Instance()->IsPlaying(), isRunning = isPlaying || countDownPanel->counts();
+    const bool isPlaying = Performance::Instance()->IsPlaying(), isRunning = isPlaying || countDownPanel->isCounting();
     if (isTouched) needsFinger = false;
     // hides the mouse pointer while the player steers; all buttons are above the road
     const bool isSteering =

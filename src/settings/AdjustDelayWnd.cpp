@@ -9,7 +9,7 @@ const auto Windows::AdjustDelayWnd = ::AdjustDelayWnd::Name();
 void AdjustDelayWnd::OnOpen() {
     hadMusic = HomeMusic::isOn;
     HomeMusic::Stop();
-    panel->closeEvent = [this] { Close(); };
+    panel->onClose = [this] { Close(); };
 }
 
 void AdjustDelayWnd::OnClose() {

@@ -33,15 +33,15 @@ void OwnPictureWnd::OnOpen() {
         own->on = on;
         own->object().parent()->SetActive(OwnPicture::Exists());
     });
-    Look();
+    ShowFolder();
 }
 
 /// The player may have added images to the folder.
 void OwnPictureWnd::OnFocus(bool here) {
-    if (here && none->object().active()) Look();
+    if (here && none->object().active()) ShowFolder();
 }
 
-void OwnPictureWnd::Look() {
+void OwnPictureWnd::ShowFolder() {
     constexpr size_t most = 9;
     const auto found = OwnPicture::Find(most);
     none->SetActive(found.empty());

@@ -38,6 +38,6 @@ protected:
     void ShowSample() override;
 
 private:
-    void Look();
+    void ShowFolder();
     void AddTile(const Files::Path& file);
 };

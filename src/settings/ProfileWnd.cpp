@@ -22,10 +22,10 @@ const auto Windows::ProfileWnd = ::ProfileWnd::Name();
 namespace {
 
 /// The prizes from all songs together.
-struct Won {
+struct Totals {
     int stars = 0, crowns = 0, cups = 0, medals = 0, open = 0, songs = 0, hard = 0;
 
-    Won() {
+    Totals() {
         for (auto* song : SongTable::Instance().ListedAndFestival()) {
             const SongRecord record = RecordOf(*song);
             stars += std::min(*record.stars, 3);
@@ -52,7 +52,7 @@ std::vector<std::string> OwnBalls() {
     return models;
 }
 
-const char* SignOf(const BestRuns::Run& run) {
+const char* IconOf(const BestRuns::Run& run) {
     return run.mode == SongData::Endless ? "endless"
            : run.mode == SongData::Hard  ? "crown"
            : run.hasFullCombo            ? "medal"
@@ -99,13 +99,13 @@ void ProfileWnd::ShowPlayer() {
 }
 
 void ProfileWnd::ShowCounts() {
-    const Won won;
+    const Totals totals;
     const auto all = WeaponTable::Instance().GetAllCount();
-    stars->Show(won.stars, 3 * won.songs);
-    crowns->Show(won.crowns, 3 * won.hard);
-    cups->Show(won.cups, 3 * won.songs);
-    medals->Show(won.medals, won.songs);
-    songs->Show(won.open, won.songs);
+    stars->Show(totals.stars, 3 * totals.songs);
+    crowns->Show(totals.crowns, 3 * totals.hard);
+    cups->Show(totals.cups, 3 * totals.songs);
+    medals->Show(totals.medals, totals.songs);
+    songs->Show(totals.open, totals.songs);
     balls->Show(int(WeaponTable::Instance().All([](auto& one) { return one.IsUnlock(); }).size()), all);
 }
 
@@ -134,7 +134,7 @@ void ProfileWnd::ShowBest() {
             best[i]->ShowEmpty(place);
         else
             best[i]->Show(place, *runs[i].song, runs[i].day ? Localize::Day(*runs[i].day) : "", runs[i].score,
-                          SignOf(runs[i]));
+                          IconOf(runs[i]));
     }
 }
 
@@ -166,8 +166,8 @@ void ProfileWnd::SaveName() {
 }
 
 void ProfileWnd::ShareIt() {
-    const Won won;
-    Share::Invite(Localize::Text("share_profile", won.stars, won.crowns));
+    const Totals totals;
+    Share::Invite(Localize::Text("share_profile", totals.stars, totals.crowns));
 }
 
 void ProfileWnd::ShowSample() {
@@ -192,7 +192,7 @@ void ProfileWnd::ShowSample() {
     const SongList all = SongTable::Instance().Listed();
     for (size_t i = 0; i < best.size() && i < all.size(); ++i)
         best[i]->Show(int(i) + 1, *all[all.size() - 1 - i], Localize::Day(Calendar::At(2026, 12, 28 - 5 * int(i))),
-                      runs[i].score, SignOf(runs[i]));
+                      runs[i].score, IconOf(runs[i]));
     if (state != "name") return;
     EditName(true);
     nameField->text = "Wilhelmina Wagenmann";

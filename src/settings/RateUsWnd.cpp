@@ -11,7 +11,7 @@
 
 REGISTER(RateUsWnd)
 
-static constexpr int answered = 999; // counts as having asked so often that it won't ask again today
+static constexpr int askedEnough = 999; // counts as having asked so often that it won't ask again today
 
 bool RateUsWnd::IsDue() {
     return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && Counters::runsThisSession > 0 &&
@@ -43,13 +43,13 @@ void RateUsWnd::Choose(int count) {
 
 void RateUsWnd::Submit() {
     EventLog::Add("btn_rate_ok", {{"stars", chosen}});
-    Daily::OpenRateUsCount = answered;
+    Daily::OpenRateUsCount = askedEnough;
     Thank();
     if (chosen == 5) Links::Open(Links::Shop);
 }
 
 void RateUsWnd::Decline() {
-    if (Daily::OpenRateUsCount < answered) EventLog::Add("btn_rate_no", {{"stars", chosen}});
+    if (Daily::OpenRateUsCount < askedEnough) EventLog::Add("btn_rate_no", {{"stars", chosen}});
     Close();
 }
 

@@ -19,11 +19,11 @@ void SettingRow::ShowToggle(bool on) {
 }
 
 void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
-    noticed = std::move(notice);
+    onTurnedOn = std::move(notice);
     setting.Follow(*this, [this](bool on) { ShowToggle(on); });
     onPress = [this, &setting] {
         setting = !setting;
-        if (setting && noticed) noticed();
+        if (setting && onTurnedOn) onTurnedOn();
     };
 }
 
@@ -34,6 +34,6 @@ void SettingRow::Switch(Stored<bool>& setting, Stored<float>& loudness, Function
     volume->onChanged = [this, &setting, &loudness](float loud) {
         loudness = loud;
         if (!setting) setting = true;
-        if (noticed && notices.Open(pause)) noticed();
+        if (onTurnedOn && noticeGate.Open(pause)) onTurnedOn();
     };
 }

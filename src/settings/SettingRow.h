@@ -33,6 +33,6 @@ protected:
     void OnCreate() override;
 
 private:
-    Function<void()> noticed;
-    TimeGate notices;
+    Function<void()> onTurnedOn;
+    TimeGate noticeGate;
 };

@@ -45,13 +45,13 @@ void PlayLanding() {
 void SettingWnd::OnOpen() {
     sharedBars = HideResources | MainMenu;
     snow->SetActive(Festival::IsOn());
-    WireSettings();
-    WireWays();
+    ConnectSettings();
+    ConnectButtons();
     ShowValues();
     Languages::Changed().Add(*this, [this] { Refresh(); });
 }
 
-void SettingWnd::WireSettings() {
+void SettingWnd::ConnectSettings() {
     music->Switch(Settings::musicOn, Settings::musicVolume);
     sound->Switch(Settings::soundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
     hitSound->Switch(Settings::landingsOn, &PlayLanding);
@@ -61,7 +61,7 @@ void SettingWnd::WireSettings() {
     visualEffect->onPress = [this] { AskForEffects(); };
 }
 
-void SettingWnd::WireWays() {
+void SettingWnd::ConnectButtons() {
     btnAdjustment->onPress = [] { AdjustDelayWnd::Open(); };
     btnSensitive->onPress = [] { SensitiveWnd::Open(); };
     btnLanguage->onPress = [] { LanguageWnd::Open(); };
@@ -93,7 +93,7 @@ void SettingWnd::OnActive() {
 }
 
 void SettingWnd::Refresh() {
-    btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::Written(Settings::musicDelay / 10);
+    btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::DelayText(Settings::musicDelay / 10);
     nameText->text = PlayerName::Shown();
     level->text = Localize::Text("level", *PlayerAccount::level);
     stars->text = std::to_string(*PlayerAccount::stars);

@@ -22,8 +22,8 @@ protected:
     void ShowSample() override;
 
 private:
-    void WireSettings();
-    void WireWays();
+    void ConnectSettings();
+    void ConnectButtons();
     void Refresh();
     void ShowValues();
     void AskForEffects();

@@ -17,35 +17,35 @@ REGISTER(SweepMusicAdjustmentPanel)
 
 namespace {
 
-constexpr float startWait = 1; // seconds between two rounds
-constexpr int heardLate =
-    -10; // hundredths of a second; from here on, landings sound late, because only music can start earlier
-constexpr float marksFollow = 12; // how fast the marks move to their new places
-constexpr float lead = 0.4f;      // seconds; with a late picture, the first mark comes before the clip starts
+constexpr float pauseSeconds = 1; // between two rounds
+// Hundredths of a second. From here on, landings sound late, because only music can start earlier.
+constexpr int landingsAreLateFrom = -10;
+constexpr float followSpeed = 12;   // how fast the marks move to their new places
+constexpr float leadSeconds = 0.4f; // with a late picture, the first mark comes before the clip starts
 
 } // namespace
 
 void MusicAdjustmentBlock::Hit() {
-    if (std::exchange(broken, true)) return;
+    if (std::exchange(isBroken, true)) return;
     image->SetActive(false);
     if (pieces) pieces->Play();
 }
 
-void MusicAdjustmentBlock::Reshow() {
-    broken = false;
+void MusicAdjustmentBlock::Repair() {
+    isBroken = false;
     image->SetActive(true);
 }
 
-int SweepMusicAdjustmentPanel::Hundredths(float seconds) {
+int SweepMusicAdjustmentPanel::ToHundredths(float seconds) {
     const double value = std::clamp(seconds, earliest, latest);
     return int((value + (value > 0 ? 0.001 : -0.001)) * 100);
 }
 
-std::string SweepMusicAdjustmentPanel::Written(int hundredths) {
+std::string SweepMusicAdjustmentPanel::DelayText(int hundredths) {
     return Localize::Text("seconds", (hundredths < 0 ? "" : "+") + *Numbers::Text(float(hundredths) / 100, "0.00"));
 }
 
-std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {
+std::optional<float> SweepMusicAdjustmentPanel::DelayFromTap(float tap) {
     // late taps get more room than early ones, because the beats are too close together for the whole range
     for (float time : beats)
         if (const float late = tap - time; late > -0.25f && late < -earliest) return -late;
@@ -54,7 +54,7 @@ std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {
 
 void SweepMusicAdjustmentPanel::OnCreate() {
     auto clip = AudioFile::Read(Files::Assets("sounds/calibration.flac"));
-    if (!clip.clip) Log::Error("The beats for the calibration: {}", clip.error);
+    if (!clip.clip) Log::Error("calibration.flac: {}", clip.error);
     music.clip = clip.clip;
 
     track->object().GetOrAdd<Touch>().onPress = [this](const Pointer&) { Tap(); };
@@ -63,7 +63,7 @@ void SweepMusicAdjustmentPanel::OnCreate() {
     btnMore->onClick = [this] { AddDelay(1); };
     btnSave->onClick = [this] { Save(delay * 10); };
     btnDefault->onClick = [this] { Save(0); };
-    btnCancel->onClick = [this] { closeEvent(); };
+    btnCancel->onClick = [this] { onClose(); };
 
     ShowDelay(float(Settings::musicDelay) / 1000);
     shownDelay = float(delay) / 100;
@@ -71,18 +71,18 @@ void SweepMusicAdjustmentPanel::OnCreate() {
 }
 
 void SweepMusicAdjustmentPanel::RestartPass() {
-    clock.seconds = -startWait;
+    clock.seconds = -pauseSeconds;
     clock.running = true;
     music.Follow(clock);
-    content->Reshow();
+    content->Repair();
 }
 
 void SweepMusicAdjustmentPanel::OnFrame() {
     if (clock.seconds >= (music.clip ? music.clip->seconds : 4)) RestartPass();
     const auto now = float(clock.seconds);
-    Approach(shownDelay, float(delay) / 100, marksFollow);
+    Approach(shownDelay, float(delay) / 100, followSpeed);
 
-    line->position.y = HeightOf(std::max(now, -lead));
+    line->position.y = HeightOf(std::max(now, -leadSeconds));
     for (size_t i = 0; i < beats.size(); ++i) {
         const float due = beats[i] - shownDelay;
         SceneObject& mark = i < beat.size() ? beat[i]->object() : content->object();
@@ -95,7 +95,7 @@ void SweepMusicAdjustmentPanel::OnFrame() {
 }
 
 float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const {
-    return -(clipTime + lead) / (4 + lead) * Rect::Of(*way)->size().y;
+    return -(clipTime + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
 }
 
 /// Uses the median of the last taps, so that a single bad one does no harm.
@@ -104,9 +104,9 @@ void SweepMusicAdjustmentPanel::Tap() {
     tapMark->position.y = line->position.y;
     tapMark->scale = {1.15f, 3, 1};
     tapMark->ScaleTo(1, 0.3f);
-    auto asked = DelayOf(float(clock.seconds));
-    if (!asked) return;
-    taps.push_back(*asked);
+    auto delayFromTap = DelayFromTap(float(clock.seconds));
+    if (!delayFromTap) return;
+    taps.push_back(*delayFromTap);
     if (taps.size() > tapped.size()) taps.erase(taps.begin());
     tapped[taps.size() - 1]->fill = "cyan";
     if (taps.size() == tapped.size()) tapText->text = "@delay_done";
@@ -116,15 +116,15 @@ void SweepMusicAdjustmentPanel::Tap() {
 }
 
 void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {
-    delay = Hundredths(seconds);
+    delay = ToHundredths(seconds);
     delaySlider->value = float(delay) / 100;
-    delayText->text = Written(delay);
-    lateText->SetActive(delay <= heardLate);
+    delayText->text = DelayText(delay);
+    lateText->SetActive(delay <= landingsAreLateFrom);
 }
 
 void SweepMusicAdjustmentPanel::AddDelay(int hundredths) { ShowDelay(float(delay + hundredths) / 100); }
 
 void SweepMusicAdjustmentPanel::Save(int milliseconds) {
     Settings::musicDelay = milliseconds;
-    closeEvent();
+    onClose();
 }

@@ -15,10 +15,10 @@ public:
     FIELDS(image, pieces)
 
     void Hit();
-    void Reshow();
+    void Repair();
 
 private:
-    bool broken = false;
+    bool isBroken = false;
 };
 
 /// Finds out how late the player hears the music. Four beats repeat while a line passes three marks and a block. The
@@ -41,13 +41,13 @@ public:
     FIELDS(track, way, line, tapMark, tapText, tapped, beat, content, delayText, lateText, delaySlider, btnLess,
            btnMore, btnSave, btnCancel, btnDefault)
 
-    Function<void()> closeEvent;
+    Function<void()> onClose;
 
     /// Converts to hundredths of a second, which are shown and saved.
-    static int Hundredths(float seconds);
-    static std::string Written(int hundredths);
+    static int ToHundredths(float seconds);
+    static std::string DelayText(int hundredths);
     /// Returns the delay that a tap suggests, or nullopt if it is too far from any beat.
-    static std::optional<float> DelayOf(float tap);
+    static std::optional<float> DelayFromTap(float tap);
 
 protected:
     void OnCreate() override;

@@ -77,7 +77,7 @@ void GemNotEnoughWnd::ShowBuff() {
     bonus->SetActive(hasBuff);
     if (!hasBuff) return;
     buffText->text = BallSigns::BuffText(*ball); // replaces the bare number, since there is room here
-    nextBuff->text = BallSigns::NextBuff(*ball);
+    nextBuff->text = BallSigns::NextBuffText(*ball);
 }
 
 void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
@@ -90,7 +90,7 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     const bool isFestival = way == Way::Festival;
     wayText->SetActive(isLent || isFestival || way == Way::Wait);
     const int stars = StarTask::StarsFor(piece.what.id);
-    wayText->text = isLent       ? BallSigns::TrialText(piece)
+    wayText->text = isLent       ? BallSigns::LoanText(piece)
                     : isFestival ? Localize::Text("ball_snowflakes_needed", piece.terms.snowflakes)
                     : stars > 0  ? Localize::Text("ball_stars_needed", stars)
                                  : Localize::Text("ball_level_needed", piece.terms.level);

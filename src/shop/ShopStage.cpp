@@ -50,7 +50,7 @@ void ShopStage::ShowBuff() {
     const bool hasBuff = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
     BuffDataShow->SetActive(hasBuff);
     wornText->text = hasBuff ? BallSigns::BuffText(*used) : "@in_use";
-    if (hasBuff) nextBuff->text = BallSigns::NextBuff(*used);
+    if (hasBuff) nextBuff->text = BallSigns::NextBuffText(*used);
 }
 
 void ShopStage::ShowOffers() {

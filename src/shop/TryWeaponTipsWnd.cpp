@@ -47,7 +47,7 @@ void TryWeaponTipsWnd::Refresh() {
     const auto piece = Collection::Of({.kind = Reward::Ball, .id = offeredBall->Id});
     nameText->text = Localize::Text(piece.name);
     infoText->text = Localize::Text(piece.info);
-    triesText->text = BallSigns::TrialText(piece);
+    triesText->text = BallSigns::LoanText(piece);
     Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.terms.videos, 1)), 0.4f);
     loanEnd = Daily::Universal() + piece.left;
     const bool isLent = piece.left.count() > 0;

@@ -20,6 +20,6 @@ void Backdrop::OnLateFrame() {
     auto image = object().Get<Image>();
     if (!image || !image->sprite) return SetEnabled(false);
     const vec2 size = rect().size(), picture(image->sprite->size);
-    const float grows = std::max(size.x / picture.x, size.y / picture.y), hidden = picture.y * grows - size.y;
-    image->focus.y = hidden > 0 ? std::min(horizon * (grows - 1) / hidden, 1.0f) : 0;
+    const float scale = std::max(size.x / picture.x, size.y / picture.y), hidden = picture.y * scale - size.y;
+    image->focus.y = hidden > 0 ? std::min(horizon * (scale - 1) / hidden, 1.0f) : 0;
 }

@@ -42,14 +42,14 @@ std::string BallSigns::BuffText(const WeaponData& ball) {
     return buff ? buff->Text() : "";
 }
 
-std::string BallSigns::NextBuff(const WeaponData& ball) {
+std::string BallSigns::NextBuffText(const WeaponData& ball) {
     const auto* buff = BuffTable::Instance().Of(ball.BuffList);
     const auto* sign = SignOf(buff);
     if (!sign || buff->IsMaxLevel()) return "@buff_highest";
     return Localize::Text("buff_next", Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel() + 1)));
 }
 
-std::string BallSigns::TrialText(const Collection::Piece& piece) {
+std::string BallSigns::LoanText(const Collection::Piece& piece) {
     const std::string lent = Localize::Text("lent_for", piece.terms.minutes);
     if (piece.terms.videos == 0) return lent;
     const int left = piece.terms.videos - piece.watched;

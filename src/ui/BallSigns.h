@@ -11,9 +11,9 @@ bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);
 /// Describes the same buff in words.
 std::string BuffText(const WeaponData& ball);
 /// Describes the buff at the next level.
-std::string NextBuff(const WeaponData& ball);
+std::string NextBuffText(const WeaponData& ball);
 
 /// Returns how long one video lends the ball, and how many more videos the player needs to keep it.
-std::string TrialText(const Collection::Piece& piece);
+std::string LoanText(const Collection::Piece& piece);
 
 } // namespace BallSigns

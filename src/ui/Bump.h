@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Makes something grow for a moment, to show that it has changed. Starts after `later` seconds.
-void Bump(SceneObject& object, float later = 0);
+/// Makes something grow for a moment, to show that it has changed. Starts after `delay` seconds.
+void Bump(SceneObject& object, float delay = 0);

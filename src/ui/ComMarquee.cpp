@@ -7,8 +7,8 @@ REGISTER(ComMarquee)
 
 void ComMarquee::OnFrame() {
     const float width = words().rect().width = words().preferredWidth();
-    const float over = std::max(width - rect().size().x, 0.0f), way = over / speed + rest;
-    passed = std::fmod(passed + Time::delta, 2 * way);
-    const float there = passed < way ? passed : 2 * way - passed;
-    words().object().position.x = over / 2 - glm::clamp((there - rest / 2) * speed, 0.0f, over);
+    const float overflow = std::max(width - rect().size().x, 0.0f), secondsEachWay = overflow / speed + rest;
+    elapsed = std::fmod(elapsed + Time::delta, 2 * secondsEachWay);
+    const float sinceTurn = elapsed < secondsEachWay ? elapsed : 2 * secondsEachWay - elapsed;
+    words().object().position.x = overflow / 2 - glm::clamp((sinceTurn - rest / 2) * speed, 0.0f, overflow);
 }

@@ -18,9 +18,9 @@ public:
     void ChangeLook(Look& look) const override { look.clips = true; }
 
 private:
-    void OnEnable() override { passed = 0; }
+    void OnEnable() override { elapsed = 0; }
     void OnFrame() override;
     Text& words() const { return *object().Below<Text>(true); }
 
-    float passed = 0;
+    float elapsed = 0;
 };

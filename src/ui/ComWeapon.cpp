@@ -8,13 +8,13 @@ REGISTER(UITryTime)
 REGISTER(ComWeapon)
 
 void UITryTime::Show(const Collection::Piece& piece) {
-    end = Daily::Universal() + piece.left;
+    loanEnd = Daily::Universal() + piece.left;
     SetActive(!piece.isOwned && piece.left.count() > 0);
     OnFrame();
 }
 
 void UITryTime::OnFrame() {
-    const auto left = end - Daily::Universal();
+    const auto left = loanEnd - Daily::Universal();
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0 || !object().active()) return;
     SetActive(false);

@@ -17,7 +17,7 @@ protected:
     void OnFrame() override;
 
 private:
-    Calendar::Moment end;
+    Calendar::Moment loanEnd;
 };
 
 /// A ball on a tile, with the player's ornaments.

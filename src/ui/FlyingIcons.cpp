@@ -16,7 +16,7 @@ REGISTER(FlightTarget)
 
 namespace {
 
-constexpr float launchEvery = 0.15f, iconSize = 72, flashSeconds = 0.3f, flashSize = 120;
+constexpr float secondsBetweenLaunches = 0.15f, iconSize = 72, flashSeconds = 0.3f, flashSize = 120;
 
 Global<Ref<FlyingIcons>> instance;
 
@@ -28,30 +28,29 @@ Ref<SceneObject> CounterOf(Reward::Kind kind) {
     return counter;
 }
 
-float DirectionOf(vec2 way) { return glm::degrees(std::atan2(way.y, way.x)); }
+float DirectionOf(vec2 direction) { return glm::degrees(std::atan2(direction.y, direction.x)); }
 
 } // namespace
 
 IconFlight::IconFlight(vec2 from, vec2 to, float startDirection)
     : place(from),
-      endPos(to),
+      destination(to),
       direction(startDirection),
-      accelerateDistance(distance(from, to) * 2 / 3),
+      speedUpDistance(distance(from, to) * 2 / 3),
       lastDistance(distance(from, to)) {}
 
 bool IconFlight::Move(float seconds) {
     const float angle = glm::radians(direction);
-    const float missing = Geometry::SignedAngle(DirectionOf(endPos - place) - direction);
-    direction += glm::clamp(missing, -rotateVelocity * seconds, rotateVelocity * seconds);
-    place += vec2(std::cos(angle), std::sin(angle)) * currentVelocity * seconds;
+    const float missing = Geometry::SignedAngle(DirectionOf(destination - place) - direction);
+    direction += glm::clamp(missing, -degreesPerSecond * seconds, degreesPerSecond * seconds);
+    place += vec2(std::cos(angle), std::sin(angle)) * speed * seconds;
 
-    const float left = distance(place, endPos);
-    if (lastDistance < accelerateDistance)
-        currentVelocity = std::min(currentVelocity + acceleration * seconds, maxVelocity);
-    if (left > lastDistance) currentVelocity = std::max(currentVelocity - acceleration * seconds, minVelocity);
+    const float left = distance(place, destination);
+    if (lastDistance < speedUpDistance) speed = std::min(speed + acceleration * seconds, maxSpeed);
+    if (left > lastDistance) speed = std::max(speed - acceleration * seconds, minSpeed);
     lastDistance = left;
     age += seconds;
-    return left < currentVelocity * seconds || age > longest;
+    return left < speed * seconds || age > maxSeconds;
 }
 
 FlyingIcons& FlyingIcons::Instance() {
@@ -63,72 +62,72 @@ FlyingIcons& FlyingIcons::Instance() {
     return **instance;
 }
 
-void FlyingIcons::Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent) {
+void FlyingIcons::Fly(Reward::Kind kind, int num, vec3 from, Function<void()> onArrived) {
     Sounds::Play(SoundNames::diamond);
     object().ToLast();
-    Run(Launch(kind, num, vec2(from), std::move(overEvent)));
+    Run(Launch(kind, num, vec2(from), std::move(onArrived)));
 }
 
-Routine FlyingIcons::Launch(Reward::Kind kind, int num, vec2 from, Function<void()> overEvent) {
+Routine FlyingIcons::Launch(Reward::Kind kind, int num, vec2 from, Function<void()> onArrived) {
     const auto [icon, colour] = SignOf(kind);
     const Ref<SceneObject> target = CounterOf(kind);
-    const int call = ++calls;
-    for (; num > 0 && call > clearedCalls; --num) {
+    const int launch = ++launches;
+    for (; num > 0 && launch > clearedLaunches; --num) {
         if (target) {
             const vec2 to(target->worldPosition());
-            movers.push_back({.mover{from, to, -Random::Between(200.0f, 330.0f)},
-                              .call = call,
-                              .kind = kind,
-                              .target = target,
-                              .icon = icon,
-                              .colour = Style::Colour(colour)});
-            movers.back().trail.fill(from);
+            flights.push_back({.mover{from, to, -Random::Between(200.0f, 330.0f)},
+                               .launch = launch,
+                               .kind = kind,
+                               .target = target,
+                               .icon = icon,
+                               .colour = Style::Colour(colour)});
+            flights.back().trail.fill(from);
         }
-        co_await Seconds(launchEvery);
+        co_await Seconds(secondsBetweenLaunches);
     }
-    co_await Until([this, call] { return std::ranges::count(movers, call, &Flight::call) == 0; });
-    if (overEvent) overEvent();
+    co_await Until([this, launch] { return std::ranges::count(flights, launch, &Flight::launch) == 0; });
+    if (onArrived) onArrived();
 }
 
 bool FlyingIcons::IsFlying(Reward::Kind kind) {
-    return *instance && std::ranges::count((*instance)->movers, kind, &Flight::kind) > 0;
+    return *instance && std::ranges::count((*instance)->flights, kind, &Flight::kind) > 0;
 }
 
 void FlyingIcons::Clear() {
-    clearedCalls = calls;
-    movers.clear();
+    clearedLaunches = launches;
+    flights.clear();
 }
 
 void FlyingIcons::OnFrame() {
     std::erase_if(arrivals, [](Flash& one) { return (one.age += Time::delta) > flashSeconds; });
-    std::erase_if(movers, [this](Flight& one) {
+    std::erase_if(flights, [this](Flight& one) {
         std::shift_right(one.trail.begin(), one.trail.end(), 1);
         one.trail.front() = one.mover.place;
         if (!one.mover.Move(Time::delta)) return false;
-        if (one.target) arrivals.push_back({one.mover.endPos, one.colour});
+        if (one.target) arrivals.push_back({one.mover.destination, one.colour});
         return true;
     });
 }
 
 void FlyingIcons::Draw(Painter& painter) const {
-    for (const Flight& one : movers) {
+    for (const Flight& one : flights) {
         for (size_t i = one.trail.size(); i-- > 0;) {
-            const float share = 1 - float(i + 1) / float(one.trail.size() + 1), half = iconSize * share / 3;
+            const float fraction = 1 - float(i + 1) / float(one.trail.size() + 1), half = iconSize * fraction / 3;
             painter.Box(one.trail[i] - half, one.trail[i] + half,
                         {.radius = half,
-                         .top = one.colour.WithAlpha(share / 2),
-                         .bottom = one.colour.WithAlpha(share / 2),
+                         .top = one.colour.WithAlpha(fraction / 2),
+                         .bottom = one.colour.WithAlpha(fraction / 2),
                          .blur = half,
                          .adds = true});
         }
         Glyphs::DrawIcon(painter, one.icon, one.mover.place, iconSize, one.colour);
     }
     for (const Flash& one : arrivals) {
-        const float share = one.age / flashSeconds, half = flashSize * share / 2;
+        const float fraction = one.age / flashSeconds, half = flashSize * fraction / 2;
         painter.Box(one.place - half, one.place + half,
                     {.radius = half,
-                     .top = one.colour.WithAlpha(1 - share),
-                     .bottom = one.colour.WithAlpha(1 - share),
+                     .top = one.colour.WithAlpha(1 - fraction),
+                     .bottom = one.colour.WithAlpha(1 - fraction),
                      .blur = half,
                      .adds = true});
     }

@@ -7,14 +7,14 @@
 
 /// The flight of one icon. It starts in its own direction, turns towards its target, and speeds up as it gets closer.
 struct IconFlight {
-    static constexpr float moveVelocity = 1330, minVelocity = 660, maxVelocity = 3300, acceleration = 5000;
-    static constexpr float rotateVelocity = 540; ///< degrees per second
-    static constexpr float longest = 4;          ///< seconds; an icon that is still circling then counts as arrived
+    static constexpr float startSpeed = 1330, minSpeed = 660, maxSpeed = 3300, acceleration = 5000;
+    static constexpr float degreesPerSecond = 540;
+    static constexpr float maxSeconds = 4; ///< an icon that is still circling then counts as arrived
 
-    vec2 place{0}, endPos{0};
+    vec2 place{0}, destination{0};
     float direction = 0; ///< degrees, anticlockwise from the right
-    float currentVelocity = moveVelocity;
-    float accelerateDistance = 0;
+    float speed = startSpeed;
+    float speedUpDistance = 0;
     float lastDistance = 0;
     float age = 0;
 
@@ -39,7 +39,7 @@ class FlyingIcons final : public Control {
 public:
     static FlyingIcons& Instance();
 
-    void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent);
+    void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> onArrived);
     /// Counters wait while this is true.
     static bool IsFlying(Reward::Kind kind);
     /// Removes all icons.
@@ -53,7 +53,7 @@ protected:
 private:
     struct Flight {
         IconFlight mover;
-        int call;
+        int launch;
         Reward::Kind kind;
         Ref<SceneObject> target;
         const char* icon;
@@ -65,10 +65,10 @@ private:
         Colour colour;
         float age = 0;
     };
-    Routine Launch(Reward::Kind kind, int num, vec2 from, Function<void()> overEvent);
+    Routine Launch(Reward::Kind kind, int num, vec2 from, Function<void()> onArrived);
 
-    std::vector<Flight> movers;
+    std::vector<Flight> flights;
     std::vector<Flash> arrivals;
-    int calls = 0;
-    int clearedCalls = 0; ///< calls up to this number launch no more icons
+    int launches = 0;
+    int clearedLaunches = 0; ///< launches up to this number were cancelled
 };

@@ -12,8 +12,8 @@ REGISTER(HintBoxWnd)
 const auto Windows::HintBoxWnd = ::HintBoxWnd::Name();
 
 namespace {
-constexpr float pace = 0.3f, between = 16;
-constexpr size_t mostWaiting = 3, mostShown = 3;
+constexpr float fadeSeconds = 0.3f, lineGap = 16;
+constexpr size_t maxWaiting = 3, maxShown = 3;
 
 std::string PageName() {
     const auto page = WindowRegistry::ActiveWindow();
@@ -27,7 +27,7 @@ bool IsBackdrop(const Control& control, vec2 size) {
 }
 
 /// Returns the areas of everything on the page and in front of it.
-std::vector<Area> Taken(const Window& page) {
+std::vector<Area> TakenAreas(const Window& page) {
     std::vector<Area> taken;
     bool isOver = false;
     for (auto& control : UIRoot::Instance().object().AllBelow<Control>()) {
@@ -40,14 +40,14 @@ std::vector<Area> Taken(const Window& page) {
 
 /// Returns the upper edge of the free place nearest to the middle of the screen. If there is none, the line covers the
 /// end of the list.
-float FreePlace(vec2 size) {
+float FindFreeTop(vec2 size) {
     constexpr float step = 8, around = 12;
     const auto page = WindowRegistry::ActiveWindow();
     if (!page) return size.y / 2;
-    const std::vector<Area> taken = Taken(*page);
+    const std::vector<Area> taken = TakenAreas(*page);
     const vec2 half = size / 2.0f + around;
-    for (float way = 0; way < Canvas::Size().y / 2 - half.y; way += step)
-        for (const float middle : {-way, way}) {
+    for (float distance = 0; distance < Canvas::Size().y / 2 - half.y; distance += step)
+        for (const float middle : {-distance, distance}) {
             const Area line{vec2(0, middle) - half, vec2(0, middle) + half};
             if (std::ranges::none_of(taken, [&](const Area& one) { return one.Overlaps(line); }))
                 return middle + size.y / 2;
@@ -59,37 +59,37 @@ float FreePlace(vec2 size) {
 void FadeOut(const Ref<SceneObject>& line) {
     auto& group = *line->Get<Group>();
     Tween::KillAll(group);
-    Tween::To(group, group.alpha, 0, pace)->OnComplete([line] { line->Destroy(); });
+    Tween::To(group, group.alpha, 0, fadeSeconds)->OnComplete([line] { line->Destroy(); });
 }
 } // namespace
 
 void HintBoxWnd::Show(const std::string& text) { HintBoxWnd::Open()->Enqueue(text); }
 
 void HintBoxWnd::Show(const std::string& text, float seconds) {
-    HintBoxWnd::Open()->displayTime = seconds;
+    HintBoxWnd::Open()->shownSeconds = seconds;
     Show(text);
 }
 
 void HintBoxWnd::OnOpen() { lineTemplate->SetActive(false); }
 
 void HintBoxWnd::Enqueue(const std::string& text) {
-    if (waiting.size() < mostWaiting) waiting.push_back(text);
+    if (waiting.size() < maxWaiting) waiting.push_back(text);
 }
 
 void HintBoxWnd::OnFrame() {
     std::erase_if(lines, [](auto& line) { return !line; });
-    if (!lines.empty()) FollowPage();
-    while (waiting.size() >= mostWaiting) waiting.pop_front(); // if there are many at once, shows only the newest
-    pause -= Time::delta;
-    if (waiting.empty() || pause > 0) return;
-    pause = pace;
+    if (!lines.empty()) HideOldHints();
+    while (waiting.size() >= maxWaiting) waiting.pop_front(); // if there are many at once, shows only the newest
+    secondsToNext -= Time::delta;
+    if (waiting.empty() || secondsToNext > 0) return;
+    secondsToNext = fadeSeconds;
     const std::string next = waiting.front();
     waiting.pop_front();
     ShowLine(next);
 }
 
 /// Hides the hints of a page when the player leaves it. Hints shown while something loads are meant for the next page.
-void HintBoxWnd::FollowPage() {
+void HintBoxWnd::HideOldHints() {
     const std::string now = PageName(), before = std::exchange(page, now);
     if (now == before || before == "LoadingWnd") return;
     std::ranges::for_each(lines, FadeOut);
@@ -101,10 +101,10 @@ void HintBoxWnd::ShowLine(const std::string& words) {
     const Motion motion = "hint";
     page = PageName();
     const auto same = std::ranges::find(lines, words, [](auto& line) { return line->template Below<Text>()->text; });
-    if (same != lines.end()) return Stay(*same);
-    const float way = lines.empty() ? 0 : Rect::Of(*lines.front())->height + between;
-    for (auto& line : lines) line->MoveTo(line->position + vec3(0, way, 0), pace / 2);
-    for (; lines.size() >= mostShown; lines.pop_back()) FadeOut(lines.back());
+    if (same != lines.end()) return RestartTime(*same);
+    const float distance = lines.empty() ? 0 : Rect::Of(*lines.front())->height + lineGap;
+    for (auto& line : lines) line->MoveTo(line->position + vec3(0, distance, 0), fadeSeconds / 2);
+    for (; lines.size() >= maxShown; lines.pop_back()) FadeOut(lines.back());
 
     auto line = Instantiate(lineTemplate, &object());
     line->SetActive(true);
@@ -114,19 +114,19 @@ void HintBoxWnd::ShowLine(const std::string& words) {
     place.width = std::min(text->preferredWidth() + 88, Style::Length("column"));
     place.height += text->preferredHeight() - text->line; // long hints take several lines
     line->Get<Group>()->alpha = 0;
-    if (lines.empty()) object().position.y = FreePlace({place.width, place.height});
+    if (lines.empty()) object().position.y = FindFreeTop({place.width, place.height});
     line->position.y = motion.up.at(0);
     line->MoveTo({0, motion.up.at(1), 0}, motion.time.at(0))->Use(motion.ease);
     lines.insert(lines.begin(), line);
-    Stay(line);
+    RestartTime(line);
 }
 
-void HintBoxWnd::Stay(const Ref<SceneObject>& line) {
+void HintBoxWnd::RestartTime(const Ref<SceneObject>& line) {
     const Motion motion = "hint";
     auto& group = *line->Get<Group>();
     Tween::KillAll(group);
     Tween::To(group, group.alpha, 1, motion.time.at(0));
-    Tween::To(group, group.alpha, 0, motion.out)->Wait(motion.time.at(0) + displayTime)->OnComplete([line] {
+    Tween::To(group, group.alpha, 0, motion.out)->Wait(motion.time.at(0) + shownSeconds)->OnComplete([line] {
         line->Destroy();
     });
 }

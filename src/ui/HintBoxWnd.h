@@ -23,13 +23,13 @@ protected:
 
 private:
     void Enqueue(const std::string& text);
-    void FollowPage();
+    void HideOldHints();
     void ShowLine(const std::string& text);
-    void Stay(const Ref<SceneObject>& line); ///< restarts its time if the same hint is shown again
+    void RestartTime(const Ref<SceneObject>& line); ///< for a hint that is shown again
 
-    float displayTime = 3;
+    float shownSeconds = 3;
     std::deque<std::string> waiting;
     std::vector<Ref<SceneObject>> lines; ///< newest first
     std::string page;                    ///< the page that they belong to
-    float pause = 0;                     ///< seconds until the next hint may appear
+    float secondsToNext = 0;
 };

@@ -8,8 +8,8 @@
 
 REGISTER(InfiniteScroll)
 
-static constexpr float labelOffset = 85,
-                       releaseOffset = labelOffset * 1.5f; ///< how far the list is pulled past its end
+/// How far the player has to pull a list past its end.
+static constexpr float showLabelFrom = 85, releaseFrom = showLabelFrom * 1.5f;
 
 void InfiniteScroll::OnCreate() {
     content = &SceneObject::New("content", &object())->Add<Rect>();
@@ -39,10 +39,10 @@ void InfiniteScroll::ToFront(size_t count) {
     if (count == 0 || count >= entries.size()) return;
     const auto seen = entries.front();
     if (!isPlaced) PlaceEntries();
-    const float before = seen->from;
+    const float before = seen->start;
     std::ranges::rotate(entries, entries.end() - ptrdiff_t(count));
     PlaceEntries();
-    scroll().offset += seen->from - before;
+    scroll().offset += seen->start - before;
     ShowRows();
 }
 
@@ -70,10 +70,10 @@ void InfiniteScroll::Refresh() {
 void InfiniteScroll::MoveTo(size_t entry, float seconds) {
     if (!isPlaced) PlaceEntries();
     if (entry >= entries.size()) return;
-    Tween::To(scroll(), scroll().offset, std::min(entries[entry]->from - paddingTop, scroll().maxOffset()), seconds);
+    Tween::To(scroll(), scroll().offset, std::min(entries[entry]->start - paddingTop, scroll().maxOffset()), seconds);
 }
 
-float InfiniteScroll::pulled() const {
+float InfiniteScroll::pulledPastEnd() const {
     const float offset = scroll().offset;
     return offset - glm::clamp(offset, 0.0f, scroll().maxOffset());
 }
@@ -84,35 +84,35 @@ void InfiniteScroll::OnLateFrame() {
     ShowRows();
 }
 
-void InfiniteScroll::PutAt(float from, Rect& row) const { (scroll().sideways ? row.left : row.top) = from; }
+void InfiniteScroll::MoveRowTo(float start, Rect& row) const { (scroll().sideways ? row.left : row.top) = start; }
 
 void InfiniteScroll::PlaceEntries() {
     for (auto& one : groups) one->length = 0;
-    float from = paddingTop;
+    float start = paddingTop;
     const Group* within = nullptr;
     for (auto& entry : entries) {
         Group* own = entry->group.get();
         if (own != within) {
-            from += within ? within->margin : 0;
-            if (own) own->from = std::exchange(from, from + own->margin);
+            start += within ? within->margin : 0;
+            if (own) own->start = std::exchange(start, start + own->margin);
             within = own;
         }
-        entry->from = from;
-        if (entry->row) PutAt(from, *Rect::Of(*entry->row));
-        from += entry->length;
-        if (own) own->length = from + own->margin - own->from;
-        from += gap;
+        entry->start = start;
+        if (entry->row) MoveRowTo(start, *Rect::Of(*entry->row));
+        start += entry->length;
+        if (own) own->length = start + own->margin - own->start;
+        start += gap;
     }
-    from += within ? within->margin : 0;
-    (scroll().sideways ? content->width : content->height) = entries.empty() ? 0 : from - gap + paddingBottom;
+    start += within ? within->margin : 0;
+    (scroll().sideways ? content->width : content->height) = entries.empty() ? 0 : start - gap + paddingBottom;
     isPlaced = true;
 }
 
 /// Shows the panels in view, behind all rows, and removes the others.
 void InfiniteScroll::ShowGroups() {
-    const float from = scroll().offset, to = from + scroll().viewLength();
+    const float start = scroll().offset, to = start + scroll().viewLength();
     for (auto& one : groups) {
-        if (one->length <= 0 || one->from >= to || one->from + one->length <= from) {
+        if (one->length <= 0 || one->start >= to || one->start + one->length <= start) {
             one->panel->Destroy();
             continue;
         }
@@ -124,46 +124,47 @@ void InfiniteScroll::ShowGroups() {
         Rect& place = *Rect::Of(*one->panel);
         const bool sideways = scroll().sideways;
         (sideways ? place.top : place.left) = (sideways ? place.bottom : place.right) = 0;
-        PutAt(one->from, place);
+        MoveRowTo(one->start, place);
         (sideways ? place.width : place.height) = one->length;
     }
 }
 
 void InfiniteScroll::ShowPull() {
-    const float far = std::abs(pulled());
-    const bool shows = OnPull && far > labelOffset;
-    if (!shows) return pullLabel->SetActive(false);
+    const float far = std::abs(pulledPastEnd());
+    const bool isPulled = OnPull && far > showLabelFrom;
+    if (!isPulled) return pullLabel->SetActive(false);
     if (!pullLabel) {
         pullLabel = &SceneObject::New("pull", &object())->Add<Text>();
         pullLabel->style = "small";
-        pullLabel->rect().height = labelOffset;
+        pullLabel->rect().height = showLabelFrom;
     }
     Rect& place = pullLabel->rect();
-    const bool sideways = scroll().sideways, isFirst = pulled() < 0;
+    const bool sideways = scroll().sideways, isFirst = pulledPastEnd() < 0;
     (sideways ? place.left : place.top) = isFirst ? 0 : Rect::unset;
     (sideways ? place.right : place.bottom) = isFirst ? Rect::unset : 0;
-    pullLabel->text = far > releaseOffset ? "@list_release" : "@list_pull";
+    pullLabel->text = far > releaseFrom ? "@list_release" : "@list_pull";
     pullLabel->SetActive(true);
 }
 
 void InfiniteScroll::Take(const Pointer&) {
-    if (std::abs(pulled()) > releaseOffset) OnPull(ScrollDirection((scroll().sideways ? Left : Top) + (pulled() > 0)));
+    if (std::abs(pulledPastEnd()) > releaseFrom)
+        OnPull(ScrollDirection((scroll().sideways ? Left : Top) + (pulledPastEnd() > 0)));
 }
 
 void InfiniteScroll::ShowRows() {
     if (!isPlaced) return; // `OnLateFrame` will do it
     ShowGroups();
-    const float from = scroll().offset, to = from + scroll().viewLength();
-    std::vector<std::shared_ptr<Entry>> coming;
+    const float start = scroll().offset, to = start + scroll().viewLength();
+    std::vector<std::shared_ptr<Entry>> entering;
     for (auto& entry : entries) {
-        const bool inView = entry->from < to && entry->from + entry->length > from;
-        if (inView && !entry->row) coming.push_back(entry);
+        const bool inView = entry->start < to && entry->start + entry->length > start;
+        if (inView && !entry->row) entering.push_back(entry);
         if (!inView) Hide(*entry);
     }
-    for (auto& entry : coming) {
+    for (auto& entry : entering) {
         entry->row = ObjectPool::Spawn(Templates::Get(entry->kind->name), &content->object(), {}, {1, 0, 0, 0}, 0);
         if (!entry->row) continue; // already logged
-        if (auto* rect = Rect::Of(*entry->row)) PutAt(entry->from, *rect);
+        if (auto* rect = Rect::Of(*entry->row)) MoveRowTo(entry->start, *rect);
         Fill(entry);
     }
 }

@@ -69,13 +69,13 @@ private:
     };
     struct Group {
         std::string panelKind;
-        float margin, from = 0, length = 0;
+        float margin, start = 0, length = 0;
         Ref<SceneObject> panel{};
     };
     struct Entry {
         Kind* kind;
         Function<void(SceneObject&)> fill;
-        float length, from = 0;
+        float length, start = 0;
         std::shared_ptr<Group> group;
         Ref<SceneObject> row{};
     };
@@ -86,8 +86,8 @@ private:
     void ShowRows();
     void ShowGroups();
     void ShowPull();
-    void PutAt(float from, Rect& row) const;
-    float pulled() const; ///< how far the list is pulled past an end; negative at the first one
+    void MoveRowTo(float start, Rect& row) const;
+    float pulledPastEnd() const; ///< negative if it is pulled past its beginning
     void Hide(Entry& entry);
     void Fill(const std::shared_ptr<Entry>& entry);
 

@@ -23,66 +23,66 @@ using Place = Walk::Clickable;
 using State = Performance::State;
 using Keyboard::InputKind;
 
-constexpr int finger = -2; ///< a number that no real finger has
-constexpr double repeatsAfter = 0.4, repeatsEvery = 0.1;
+constexpr int keyFinger = -2; ///< a number that no real finger has
+constexpr double repeatDelay = 0.4, repeatSeconds = 0.1;
 
-Global<TimeGate> gate, repeat;
+Global<TimeGate> pressGate, repeatGate;
 Global<double> pressedAt;
-Global<Ref<SceneObject>> last;
+Global<Ref<SceneObject>> lastPressed;
 Global<Ref<KeyboardRing>> theRing;
-Global<vec2> pointer;
-Global<InputKind> hand;
+Global<vec2> pointerPosition;
+Global<InputKind> lastInput;
 
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
 bool IsConfirmed() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
 
 /// True if a button has the primary look, which each page uses only once.
-bool LeadsOn(const Button& button) {
+bool IsPrimary(const Button& button) {
     const Fill primary = ButtonKind("primary").fill;
     return button.usable && button.fill.top == primary.top && button.fill.bottom == primary.bottom;
 }
 
 /// Returns the primary button of a window, or the area where any press starts the run.
-Ref<Control> WayOn(const Window& window, bool alsoButtons) {
+Ref<Control> MainAction(const Window& window, bool alsoButtons) {
     const auto isInReach = [&](const Control& one) {
         const auto hit = Canvas::Hit(one.rect().inCanvas().middle());
         return hit && hit->Above<Window>() == &window;
     };
     if (alsoButtons)
         for (auto& button : window.object().AllBelow<Button>())
-            if (LeadsOn(*button) && isInReach(*button)) return button;
+            if (IsPrimary(*button) && isInReach(*button)) return button;
     for (auto& area : window.object().AllBelow<Touch>())
         if (area->onPress && isInReach(*area)) return area;
     return {};
 }
 
 /// Searches the topmost window first. Skips hints, unless a press on them starts the run.
-Ref<Control> WayOn(bool alsoButtons) {
+Ref<Control> MainAction(bool alsoButtons) {
     auto all = WindowRegistry::AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
         if (!all[i]->shown()) continue;
-        const auto way = WayOn(*all[i], alsoButtons);
-        if (way || all[i]->kind != WindowKind::Hint) return way;
+        const auto action = MainAction(*all[i], alsoButtons);
+        if (action || all[i]->kind != WindowKind::Hint) return action;
     }
     return {};
 }
 
 /// Acts as if a finger tapped there.
 void Tap(const Place& place) {
-    *last = place.object;
+    *lastPressed = place.object;
     const vec2 middle = Canvas::ToPixels(place.seen.middle());
     for (auto kind : {InputEvent::Press, InputEvent::Release})
-        Input::Feed({.kind = kind, .finger = finger, .position = middle});
+        Input::Feed({.kind = kind, .finger = keyFinger, .position = middle});
 }
 
-void GoOn(const Ref<Control>& way) {
+void PressMainAction(const Ref<Control>& action) {
     // The same button can be pressed again at once, like with a finger. A new one has to be visible for a moment first.
-    if (way && (&way->object() == *last || gate->Open(WindowRegistry::noticeSeconds)))
-        Tap({&way->object(), way->rect().inCanvas()});
+    if (action && (&action->object() == *lastPressed || pressGate->Open(WindowRegistry::noticeSeconds)))
+        Tap({&action->object(), action->rect().inCanvas()});
 }
 
 /// True while the arrow keys steer the ball.
-bool IsOnTheRoad() {
+bool IsSteering() {
     const auto song = Performance::Instance();
     return song && std::ranges::count(std::array{State::Playing, State::Resuming, State::Falling, State::Finishing},
                                       song->state);
@@ -100,8 +100,8 @@ KeyboardRing& Ring() {
 /// same.
 std::vector<Place> Places() {
     auto all = Walk::Clickables();
-    if (const auto way = WayOn(true); way && !std::ranges::count(all, &way->object(), &Place::object))
-        all.push_back({&way->object(), way->rect().inCanvas()});
+    if (const auto action = MainAction(true); action && !std::ranges::count(all, &action->object(), &Place::object))
+        all.push_back({&action->object(), action->rect().inCanvas()});
     std::erase_if(all, [](const Place& one) { return one.seen.size().y > Canvas::Size().y / 2; });
     std::ranges::sort(all, {}, [](const Place& one) {
         constexpr float line = 48;
@@ -111,11 +111,11 @@ std::vector<Place> Places() {
 }
 
 /// Notices when the player picks up the mouse or touches the screen.
-void HearPointers() {
+void NoticePointers() {
     for (const Finger& one : Input::Pointing()) {
-        if (one.id == finger) continue;
-        const bool hasMoved = std::exchange(*pointer, one.position) != one.position;
-        if (hasMoved || one.phase == Finger::Began) *hand = one.id == 0 ? InputKind::Mouse : InputKind::Finger;
+        if (one.id == keyFinger) continue;
+        const bool hasMoved = std::exchange(*pointerPosition, one.position) != one.position;
+        if (hasMoved || one.phase == Finger::Began) *lastInput = one.id == 0 ? InputKind::Mouse : InputKind::Finger;
     }
 }
 
@@ -125,32 +125,32 @@ void Move(Slider& slider, float steps) {
 
 /// Uses left and right for the only slider of a window, or to choose how to play before a run. Returns false if there
 /// is neither.
-bool Turn(const std::vector<Place>& places, int step) {
+bool UseLeftAndRight(const std::vector<Place>& places, int step) {
     std::vector<Ref<Slider>> sliders;
     std::vector<Place> modes;
     int chosen = 0;
     for (auto& one : places) {
         if (auto slider = one.object->Get<Slider>()) sliders.push_back(slider);
         auto mode = one.object->Get<Toggle>();
-        const bool isNamed = mode && !mode->text.empty(); // false: the way to play isn't unlocked yet
-        if (!isNamed || !mode->object().Above<ToggleGroup>()) continue;
+        const bool isUnlocked = mode && !mode->text.empty(); // false: the way to play isn't unlocked yet
+        if (!isUnlocked || !mode->object().Above<ToggleGroup>()) continue;
         if (mode->on) chosen = int(modes.size());
         modes.push_back(one);
     }
     if (sliders.size() == 1) return Move(*sliders[0], float(step)), true;
-    const auto begin = WayOn(false);
+    const auto begin = MainAction(false);
     if (!begin) return false;
     if (modes.size() < 2)
-        GoOn(begin);
+        PressMainAction(begin);
     else if (const int next = chosen + step; next >= 0 && next < int(modes.size()))
         Tap(modes[size_t(next)]);
     return true;
 }
 
 /// True if Enter has nothing to do here: sliders, and a tab that is already chosen before a run.
-bool IsSet(const SceneObject& object) {
+bool IgnoresEnter(const SceneObject& object) {
     const auto toggle = object.Get<Toggle>();
-    return object.Get<Slider>() || (toggle && toggle->on && toggle->object().Above<ToggleGroup>() && WayOn(false));
+    return object.Get<Slider>() || (toggle && toggle->on && toggle->object().Above<ToggleGroup>() && MainAction(false));
 }
 
 /// Returns the field in which the player is typing, or nullptr.
@@ -161,34 +161,37 @@ const Place* FocusedField(const std::vector<Place>& places) {
 }
 
 /// Returns where the ring starts if there is no primary button: in the window, not in the bars above it.
-const Place* FirstOf(const std::vector<Place>& places) {
+const Place* FirstInWindow(const std::vector<Place>& places) {
     for (auto& one : places)
         if (one.object->Above<Window>()) return &one;
     return nullptr;
 }
 
-void MoveRing(KeyboardRing& ring, vec2 way, int next) {
+void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
     if (const Place* field = FocusedField(ring.places)) {
-        if (way.x != 0) return; // left and right move the caret
+        if (direction.x != 0) return; // left and right move the caret
         field->object->Get<TextField>()->LoseFocus();
         ring.Choose(field);
     }
-    const auto leadsOn = WayOn(true);
-    const Place* large = leadsOn ? ring.PlaceOf(&leadsOn->object()) : nullptr;
-    if (way.x != 0 && (!ring.now() || ring.now() == large) && Turn(ring.places, int(way.x))) return;
-    if (!ring.now()) {
-        const Place* pressed =
-            ring.PlaceOf(*last); // where the player left off, if they have just closed the window that it opened
-        return ring.Choose(large ? large : pressed ? pressed : FirstOf(ring.places));
+    const auto mainAction = MainAction(true);
+    const Place* large = mainAction ? ring.PlaceOf(&mainAction->object()) : nullptr;
+    if (direction.x != 0 && (!ring.current() || ring.current() == large) &&
+        UseLeftAndRight(ring.places, int(direction.x)))
+        return;
+    if (!ring.current()) {
+        // where the player left off, if they have just closed the window that it opened
+        const Place* pressed = ring.PlaceOf(*lastPressed);
+        return ring.Choose(large ? large : pressed ? pressed : FirstInWindow(ring.places));
     }
-    if (auto slider = ring.now()->object->Get<Slider>(); slider && way.x != 0) return Move(*slider, way.x);
-    ring.Choose(next != 0 ? ring.Next(next) : ring.Beside(way));
+    if (auto slider = ring.current()->object->Get<Slider>(); slider && direction.x != 0)
+        return Move(*slider, direction.x);
+    ring.Choose(next != 0 ? ring.Next(next) : ring.Nearest(direction));
 }
 
 /// Returns the list around the ring, or the one in the topmost window.
 Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
-    if (ring.now())
-        if (auto list = ring.now()->object->Above<ScrollRect>()) return list;
+    if (ring.current())
+        if (auto list = ring.current()->object->Above<ScrollRect>()) return list;
     const auto windows = WindowRegistry::AllWindows();
     for (size_t i = windows.size(); i-- > 0;) {
         if (!windows[i]->shown() || windows[i]->kind == WindowKind::Hint) continue;
@@ -200,7 +203,7 @@ Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
 }
 
 /// Scrolls by a page, or to one end.
-void TurnList(const KeyboardRing& ring) {
+void ScrollByKeys(const KeyboardRing& ring) {
     const int pages = Input::Pressed(SDLK_PAGEDOWN) - Input::Pressed(SDLK_PAGEUP);
     const int end = Input::Pressed(SDLK_END) - Input::Pressed(SDLK_HOME);
     if ((pages == 0 && end == 0) || FocusedField(Places())) return;
@@ -214,32 +217,34 @@ void TurnList(const KeyboardRing& ring) {
 
 } // namespace
 
-bool Keyboard::IsConfirmPressed() { return IsConfirmed() && !Ring().now(); }
+bool Keyboard::IsConfirmPressed() { return IsConfirmed() && !Ring().current(); }
 
-Keyboard::InputKind Keyboard::LastInput() { return *hand; }
+Keyboard::InputKind Keyboard::LastInput() { return *lastInput; }
 
 void Keyboard::HandleKeys() {
     if (IsPressed(SDLK_ESCAPE, SDLK_AC_BACK)) return WindowRegistry::GoBack();
     auto& ring = Ring();
     const bool isPressed = IsPressed(SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_TAB);
-    if (isPressed || IsConfirmed()) *hand = InputKind::Keys;
-    HearPointers();
-    if (*hand != InputKind::Keys || IsOnTheRoad()) ring.Leave();
-    ring.places = ring.isChosen() || (isPressed && !IsOnTheRoad()) ? Places() : std::vector<Place>();
-    if (const Place* field = FocusedField(ring.places); field && ring.now() && ring.now() != field && !isPressed)
+    if (isPressed || IsConfirmed()) *lastInput = InputKind::Keys;
+    NoticePointers();
+    if (*lastInput != InputKind::Keys || IsSteering()) ring.Hide();
+    ring.places = ring.isShown() || (isPressed && !IsSteering()) ? Places() : std::vector<Place>();
+    if (const Place* field = FocusedField(ring.places);
+        field && ring.current() && ring.current() != field && !isPressed)
         ring.Choose(field); // typing has moved the focus there
 
     if (IsConfirmed()) {
-        if (ring.now() && !IsSet(*ring.now()->object)) return gate->Open(0), Tap(*ring.now());
-        const auto area = IsPressed(SDLK_SPACE) ? WayOn(false) : Ref<Control>(); // the space bar taps along to the beat
-        return GoOn(area ? area : WayOn(true));
+        if (ring.current() && !IgnoresEnter(*ring.current()->object)) return pressGate->Open(0), Tap(*ring.current());
+        // the space bar taps along to the beat
+        const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
+        return PressMainAction(area ? area : MainAction(true));
     }
-    if (IsOnTheRoad()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? GoOn(WayOn(false)) : void();
-    TurnList(ring);
+    if (IsSteering()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();
+    ScrollByKeys(ring);
     if (isPressed) *pressedAt = Time::real;
-    const bool repeats = ring.now() && Time::real - *pressedAt > repeatsAfter && repeat->Open(repeatsEvery);
+    const bool repeats = ring.current() && Time::real - *pressedAt > repeatDelay && repeatGate->Open(repeatSeconds);
     const auto goes = [&](int key) { return float(Input::Pressed(key) || (repeats && Input::Held(key))); };
-    const vec2 way(goes(SDLK_RIGHT) - goes(SDLK_LEFT), goes(SDLK_UP) - goes(SDLK_DOWN));
+    const vec2 direction(goes(SDLK_RIGHT) - goes(SDLK_LEFT), goes(SDLK_UP) - goes(SDLK_DOWN));
     const int next = !goes(SDLK_TAB) ? 0 : Input::Held(SDLK_LSHIFT) || Input::Held(SDLK_RSHIFT) ? -1 : 1;
-    if (way != vec2(0) || next != 0) MoveRing(ring, way, next);
+    if (direction != vec2(0) || next != 0) MoveRing(ring, direction, next);
 }

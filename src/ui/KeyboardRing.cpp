@@ -14,17 +14,17 @@ REGISTER(KeyboardRing)
 
 namespace {
 
-constexpr float beside = 10; ///< between the ring and the button
+constexpr float ringGap = 10; ///< between the ring and the button
 
 /// Returns how far it is in that direction, or nullopt if it is elsewhere. Places to the side count as further away, so
 /// that the ring stays in its row.
-std::optional<float> Distance(const Area& from, const Area& to, vec2 way) {
-    const int ahead = way.x == 0, aside = 1 - ahead;
+std::optional<float> Distance(const Area& from, const Area& to, vec2 direction) {
+    const int ahead = direction.x == 0, across = 1 - ahead;
     const vec2 apart = to.middle() - from.middle(), gap = max(to.low - from.high, from.low - to.high);
-    const float far = apart[ahead] * way[ahead], off = std::abs(apart[aside]);
-    const bool isBeyond = gap[ahead] > -beside, isWithin = gap.x < 0 && gap.y < 0 && far > off;
+    const float far = apart[ahead] * direction[ahead], off = std::abs(apart[across]);
+    const bool isBeyond = gap[ahead] > -ringGap, isWithin = gap.x < 0 && gap.y < 0 && far > off;
     if (far <= 1 || !(isBeyond || isWithin)) return {};
-    return far + 0.1f * off + (gap[aside] < 0 ? 0 : 300 + 4 * gap[aside]);
+    return far + 0.1f * off + (gap[across] < 0 ? 0 : 300 + 4 * gap[across]);
 }
 
 float RadiusOf(const SceneObject& object) {
@@ -34,7 +34,7 @@ float RadiusOf(const SceneObject& object) {
 }
 
 /// True for buttons without a look of their own. Their area is often larger than what the player sees.
-bool IsPlain(const SceneObject& object) {
+bool IsInvisible(const SceneObject& object) {
     const auto button = object.Get<Button>();
     return button && !button->fill.isVisible() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();
 }
@@ -54,43 +54,43 @@ const Walk::Clickable* KeyboardRing::PlaceOf(const Ref<SceneObject>& object) con
     return object && place != places.end() ? &*place : nullptr;
 }
 
-const Walk::Clickable* KeyboardRing::Beside(vec2 way) const {
-    const Walk::Clickable *from = now(), *nearest = nullptr;
-    float least = std::numeric_limits<float>::infinity();
+const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
+    const Walk::Clickable *from = current(), *nearest = nullptr;
+    float smallest = std::numeric_limits<float>::infinity();
     for (auto& one : places)
-        if (const auto far = Distance(from->seen, one.seen, way); far && *far < least) {
-            least = *far;
+        if (const auto far = Distance(from->seen, one.seen, direction); far && *far < smallest) {
+            smallest = *far;
             nearest = &one;
         }
     return nearest;
 }
 
 const Walk::Clickable* KeyboardRing::Next(int step) const {
-    const int from = int(now() - places.data()), count = int(places.size());
-    auto list = now()->object->Above<ScrollRect>();
+    const int from = int(current() - places.data()), count = int(places.size());
+    auto list = current()->object->Above<ScrollRect>();
     if (list && list->maxOffset() == 0) list = nullptr; // everything is in view
     for (int i = 1; i < count; ++i) {
         auto& one = places[size_t(Geometry::Wrap(from + i * step, count))];
         if (!list || one.object->Above<ScrollRect>() != list) return &one;
     }
-    return now();
+    return current();
 }
 
 void KeyboardRing::Choose(const Walk::Clickable* place) {
     if (!place) return;
     object().ToLast(); // a window that opened since may be on the same layer
-    around = place->object;
-    ScrollTo(*around);
+    target = place->object;
+    ScrollTo(*target);
 }
 
 void KeyboardRing::Draw(Painter& painter) const {
-    if (!now()) return;
+    if (!current()) return;
     PanelKind ring;
     ring.edge = Style::Colour("white");
     ring.edgeWidth = 5;
-    const float out = IsPlain(*around) ? 0 : beside;
-    ring.radius = RadiusOf(*around) + out;
-    const Area area = Rect::Of(*around)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
-    const vec2 more(out, around->Get<Slider>() ? -out : out); // sliders take touches above and below what is drawn
+    const float out = IsInvisible(*target) ? 0 : ringGap;
+    ring.radius = RadiusOf(*target) + out;
+    const Area area = Rect::Of(*target)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
+    const vec2 more(out, target->Get<Slider>() ? -out : out); // sliders take touches above and below what is drawn
     DrawPanel(painter, Area{area.low - more, area.high + more}.ClippedTo(screen), ring);
 }

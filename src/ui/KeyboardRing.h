@@ -10,19 +10,19 @@ public:
     std::vector<Walk::Clickable> places;
 
     /// Returns its current place, or nullptr if that can't be pressed any more.
-    const Walk::Clickable* now() const { return PlaceOf(around); }
+    const Walk::Clickable* current() const { return PlaceOf(target); }
     const Walk::Clickable* PlaceOf(const Ref<SceneObject>& object) const;
 
     /// Returns the nearest place in that direction, or nullptr after the last one.
-    const Walk::Clickable* Beside(vec2 way) const;
+    const Walk::Clickable* Nearest(vec2 direction) const;
     /// Returns the next or previous place. A list that doesn't fit on the screen counts as one.
     const Walk::Clickable* Next(int step) const;
     void Choose(const Walk::Clickable* place);
-    void Leave() { around = nullptr; }
-    bool isChosen() const { return bool(around); }
+    void Hide() { target = nullptr; }
+    bool isShown() const { return bool(target); }
 
     void Draw(Painter& painter) const override;
 
 private:
-    Ref<SceneObject> around;
+    Ref<SceneObject> target;
 };

@@ -34,7 +34,7 @@ private:
 
     Question asked;
     float contentTop = 0; ///< with a title above it
-    Ref<Delay> goes;      ///< closes the box by itself
+    Ref<Delay> closing;   ///< for boxes without buttons
     Living::Life askerLife;
 };
 

@@ -11,14 +11,14 @@ REGISTER(MusicWaver)
 
 namespace {
 
-constexpr int glide = 20, every = 3; ///< frames
-constexpr float pulseSeconds = 0.3f, largest = 2;
+constexpr int glideFrames = 20, framesPerUpdate = 3;
+constexpr float pulseSeconds = 0.3f, maxSwelling = 2;
 
 } // namespace
 
 void MusicWaver::Bar::Glide(float target) {
-    framesLeft = glide;
-    step = (std::min(target, 1.0f) - fill) / float(glide);
+    framesLeft = glideFrames;
+    step = (std::min(target, 1.0f) - fill) / float(glideFrames);
 }
 
 void MusicWaver::Bar::Move() {
@@ -34,20 +34,20 @@ void MusicWaver::OnCreate() {
 void MusicWaver::Pulse() {
     if (!running()) return;
     Tween::KillAll(*this);
-    Tween::To(*this, swelling, largest, pulseSeconds)->OnComplete([this] {
+    Tween::To(*this, swelling, maxSwelling, pulseSeconds)->OnComplete([this] {
         Tween::To(*this, swelling, 1, pulseSeconds);
     });
 }
 
 void MusicWaver::OnFrame() {
     if (Settings::fewEffects) return;
-    if (++frame % every == 0) {
+    if (++frame % framesPerUpdate == 0) {
         std::array<float, 128> tones;
         const bool isHeard = AudioManager::Instance().GetSpectrumData(tones);
-        for (size_t i = 0; i < filled.size(); ++i)
-            filled[i].Glide(isHeard ? rate * tones[i] * (1 + 0.8f * float(i)) : 0); // high tones are quieter
+        for (size_t i = 0; i < heights.size(); ++i)
+            heights[i].Glide(isHeard ? rate * tones[i] * (1 + 0.8f * float(i)) : 0); // high tones are quieter
     }
-    for (Bar& bar : filled) bar.Move();
+    for (Bar& bar : heights) bar.Move();
 }
 
 void MusicWaver::Draw(Painter& painter) const {
@@ -58,7 +58,7 @@ void MusicWaver::Draw(Painter& painter) const {
     for (int i = 0; i < 2 * bars; ++i) {
         const int bar = i < bars ? bars - 1 - i : i - bars;
         const Colour colour = Colour::Mix(Style::Colour("cyan"), Style::Colour("violet"), float(bar) / (bars - 1));
-        const float height = std::min(most, width + (most - width) * filled[size_t(bar)].fill * swelling);
+        const float height = std::min(most, width + (most - width) * heights[size_t(bar)].fill * swelling);
         const vec2 low(area.low.x + (float(i) + 0.5f) * distance - width / 2, area.low.y);
         painter.Box(low, low + vec2(width, height), {.radius = width / 2, .top = colour, .bottom = colour});
     }

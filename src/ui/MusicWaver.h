@@ -29,7 +29,7 @@ private:
         void Glide(float target);
         void Move();
     };
-    std::array<Bar, bars> filled;
+    std::array<Bar, bars> heights;
     float swelling = 1; ///< multiplies their height
     int frame = 0;
 };

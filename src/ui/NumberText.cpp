@@ -9,11 +9,12 @@
 REGISTER(NumberText)
 
 template <class Each>
-float NumberText::Write(Each&& each) const {
+float NumberText::EachPiece(Each&& each) const {
     constexpr std::string_view all = "0123456789,-";
     std::array<const TextLayout*, all.size()> digits;
     for (size_t i = 0; i < all.size(); ++i)
-        digits[i] = &pieces[i].Of(all[i] == ',' ? Numbers::LocalStyle().thousands : std::string(1, all[i]), *this);
+        digits[i] =
+            &digitLayouts[i].Of(all[i] == ',' ? Numbers::LocalStyle().thousands : std::string(1, all[i]), *this);
     std::array<char, 16> room;
     const auto end = fmt::format_to_n(room.begin(), room.size(), "{}", fmt::group_digits(value)).out;
     float pen = 0;
@@ -21,13 +22,13 @@ float NumberText::Write(Each&& each) const {
         each(piece, pen);
         pen += piece.size.x;
     };
-    if (!sign.empty()) add(front.Of(sign, *this));
+    if (!sign.empty()) add(signLayout.Of(sign, *this));
     for (auto at = room.begin(); at != end; ++at) add(*digits[all.find(*at)]);
     return pen;
 }
 
 vec2 NumberText::ContentSize(float) const {
-    return {Write([](const TextLayout&, float) {}), line};
+    return {EachPiece([](const TextLayout&, float) {}), line};
 }
 
 void NumberText::Draw(Painter& painter) const {
@@ -35,7 +36,7 @@ void NumberText::Draw(Painter& painter) const {
     const float width = ContentSize(0).x, room = area.size().x;
     if (width > room) painter.place = glm::scale(painter.place, vec3(vec2(room / width), 1));
     const float left = area.middle().x - width / 2, top = area.middle().y + line / 2;
-    Write([&](const TextLayout& piece, float pen) {
+    EachPiece([&](const TextLayout& piece, float pen) {
         Glyphs::DrawText(painter, piece, *this, {left + pen, top}, piece.size.x, 0, colour);
     });
 }

@@ -23,8 +23,8 @@ public:
 private:
     /// Returns how far the pen has moved.
     template <class Each>
-    float Write(Each&& each) const;
+    float EachPiece(Each&& each) const;
 
-    CachedTextLayout front;
-    std::array<CachedTextLayout, 12> pieces; ///< digits, comma and minus
+    CachedTextLayout signLayout;
+    std::array<CachedTextLayout, 12> digitLayouts; ///< digits, comma and minus
 };

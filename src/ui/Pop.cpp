@@ -13,31 +13,33 @@ void Pop::Play() {
 }
 
 void Pop::OnEnable() {
-    age = 0;
-    Move();
+    elapsed = 0;
+    ApplyMotion();
 }
 
-float Pop::length() const { return std::accumulate(motion.time.begin(), motion.time.end(), motion.hold + motion.out); }
+float Pop::duration() const {
+    return std::accumulate(motion.time.begin(), motion.time.end(), motion.hold + motion.out);
+}
 
 void Pop::OnFrame() {
-    age += Time::delta;
-    Move();
-    if (age < length()) return;
+    elapsed += Time::delta;
+    ApplyMotion();
+    if (elapsed < duration()) return;
     if (motion.loop)
-        age -= length();
+        elapsed -= duration();
     else if (!stays)
         SetActive(false);
 }
 
-void Pop::Move() {
-    if (!motion.scale.empty()) object().scale = vec3(Along(motion.scale));
-    if (!motion.up.empty()) object().position.y = Along(motion.up);
-    alpha = motion.alpha.empty() ? 1 : Along(motion.alpha);
-    if (motion.out > 0) alpha *= glm::clamp((length() - age) / motion.out, 0.0f, 1.0f);
+void Pop::ApplyMotion() {
+    if (!motion.scale.empty()) object().scale = vec3(CurrentValue(motion.scale));
+    if (!motion.up.empty()) object().position.y = CurrentValue(motion.up);
+    alpha = motion.alpha.empty() ? 1 : CurrentValue(motion.alpha);
+    if (motion.out > 0) alpha *= glm::clamp((duration() - elapsed) / motion.out, 0.0f, 1.0f);
 }
 
-float Pop::Along(const std::vector<float>& values) const {
-    float left = age;
+float Pop::CurrentValue(const std::vector<float>& values) const {
+    float left = elapsed;
     for (size_t i = 0; i + 1 < values.size() && i < motion.time.size(); ++i) {
         if (left < motion.time[i])
             return glm::mix(values[i], values[i + 1], Ease::At(motion.ease, left / motion.time[i]));

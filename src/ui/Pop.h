@@ -22,10 +22,10 @@ public:
 private:
     void OnEnable() override;
     void OnFrame() override;
-    void Move();
-    float length() const;
-    float Along(const std::vector<float>& values) const; ///< their current value
+    void ApplyMotion();
+    float duration() const;
+    float CurrentValue(const std::vector<float>& values) const;
 
-    float age = 0;
+    float elapsed = 0;
     float alpha = 1;
 };

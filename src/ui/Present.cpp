@@ -5,11 +5,11 @@
 REGISTER(Present)
 
 void Present::Open() {
-    constexpr float lidIsOff = 0.78f;
+    constexpr float secondsUntilLidIsOff = 0.78f;
     lid->motion = "lid";
     lid->Play();
     light->Play();
-    After(lidIsOff, [this] { sparks->Play(); });
+    After(secondsUntilLidIsOff, [this] { sparks->Play(); });
 }
 
 void Present::Close() {

@@ -10,8 +10,8 @@ REGISTER(CoverFan)
 void SongSleeve::Show(const SongData& song) { cover->sprite = SpriteManager::GetCover(song.Cover); }
 
 void SongSleeve::OnFrame() {
-    constexpr float turning = 60; ///< degrees per second
-    record->object().SetEuler({0, 0, 90 - turning * float(Time::game)});
+    constexpr float degreesPerSecond = 60;
+    record->object().SetEuler({0, 0, 90 - degreesPerSecond * float(Time::game)});
 }
 
 void CoverFan::Show(const SongList& songs) {

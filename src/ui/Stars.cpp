@@ -8,14 +8,14 @@ REGISTER(UIStarList)
 REGISTER(UIPrize)
 REGISTER(UIStarFive)
 
-static Colour Light(size_t star, int lit) { return Style::Colour(int(star) < lit ? "gold" : "off"); }
+static Colour ColourOf(size_t star, int lit) { return Style::Colour(int(star) < lit ? "gold" : "off"); }
 
 void UIStarList::Show(int lit) {
-    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = Light(i, lit);
+    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = ColourOf(i, lit);
 }
 
 void UIStarFive::Show(int lit) {
-    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = Light(i, lit);
+    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = ColourOf(i, lit);
 }
 
 void UIPrize::Show(const std::string& icon, bool isWon) {
@@ -25,12 +25,12 @@ void UIPrize::Show(const std::string& icon, bool isWon) {
 
 /// The chosen stars jump one after the other.
 void UIStarFive::OnCreate() {
-    constexpr float next = 0.05f; // seconds
+    constexpr float secondsBetweenJumps = 0.05f;
     Show(0);
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->onClick = [this, i] {
             Show(rating = int(i) + 1);
-            for (size_t lit = 0; lit <= i; ++lit) Bump(star[lit]->object(), next * float(lit));
+            for (size_t lit = 0; lit <= i; ++lit) Bump(star[lit]->object(), secondsBetweenJumps * float(lit));
             onRated(rating);
         };
 }

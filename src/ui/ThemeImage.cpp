@@ -23,10 +23,10 @@ void ThemeImage::OnFrame() {
     if (const int now = SelectedTheme; now != page) {
         to = ThemeOf(now);
         from = page < 0 ? to : fill;
-        share = 0;
+        fraction = 0;
         page = now;
     }
-    if (share >= 1) return;
-    share = std::min(share + Time::delta / seconds, 1.0f);
-    fill = {Colour::Mix(from.top, to.top, share), Colour::Mix(from.bottom, to.bottom, share)};
+    if (fraction >= 1) return;
+    fraction = std::min(fraction + Time::delta / seconds, 1.0f);
+    fill = {Colour::Mix(from.top, to.top, fraction), Colour::Mix(from.bottom, to.bottom, fraction)};
 }

@@ -17,5 +17,5 @@ private:
 
     int page = -1;
     Fill from, to;
-    float share = 1; ///< how far the fade has come, 0 to 1
+    float fraction = 1; ///< how far the fade has come, 0 to 1
 };

@@ -12,11 +12,11 @@ void UIBadgeTip::Show(std::string_view song) {
     mNameText->rect().width = std::min(mNameText->preferredWidth(), widest);
     mMover->position.y = hiddenY;
     group().alpha = 0;
-    MoveDisPlay(true);
-    After(stays, [this] { MoveDisPlay(false); });
+    Slide(true);
+    After(stays, [this] { Slide(false); });
 }
 
-void UIBadgeTip::MoveDisPlay(bool show) {
+void UIBadgeTip::Slide(bool show) {
     constexpr float seconds = 0.5f;
     mMover->MoveTo({0, show ? 0 : hiddenY, 0}, seconds);
     Fade(show ? 1 : 0);

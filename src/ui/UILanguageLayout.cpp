@@ -29,7 +29,7 @@ struct ItemPositionStore final : DataTableBase<ItemPosition, ItemPositionStore> 
 
 } // namespace
 
-bool UILanguageLayout::Knows(std::string_view window) {
+bool UILanguageLayout::HasRowsFor(std::string_view window) {
     return std::ranges::count(ItemPositionStore::Instance().GetAllItem(), window, &ItemPosition::Window) > 0;
 }
 
@@ -58,7 +58,7 @@ void UILanguageLayout::Apply() {
     for (auto* row : rows) {
         auto part = object().Find(row->Item);
         if (!part) {
-            Log::Warning("Table positions: {} has no \"{}\"", row->Window, row->Item);
+            Log::Warning("positions.txt: {} has no part named \"{}\"", row->Window, row->Item);
             continue;
         }
         auto text = part->Get<Text>();

@@ -6,7 +6,7 @@
 /// themselves.
 class UILanguageLayout final : public Component {
 public:
-    static bool Knows(std::string_view window);
+    static bool HasRowsFor(std::string_view window);
     /// Returns rows for that table with the current place of each text, as a start.
     static std::string RowsOf(const SceneObject& window);
 

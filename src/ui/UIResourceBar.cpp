@@ -25,7 +25,9 @@ namespace {
 constexpr float countSeconds = 0.8f;
 
 /// The counter has room for six digits.
-std::string Short(long number) { return number < 1'000'000 ? Format("{0:#,0}", number) : Numbers::Short(number); }
+std::string ShortText(long number) {
+    return number < 1'000'000 ? Format("{0:#,0}", number) : Numbers::Short(number);
+}
 
 } // namespace
 
@@ -38,15 +40,15 @@ void ResourceCounter::OnCreate() {
 
 void ResourceCounter::Put(int value) {
     counting->Kill();
-    mCurValue = value;
-    count->text = Short(value);
+    shownValue = value;
+    count->text = ShortText(value);
 }
 
 void ResourceCounter::Show(int value) {
-    if (value == mCurValue) return;
-    if (mCurValue < 0) return Put(value);
-    const int before = std::exchange(mCurValue, value);
-    const auto write = [this](float now) { count->text = Short(std::lround(now)); };
+    if (value == shownValue) return;
+    if (shownValue < 0) return Put(value);
+    const int before = std::exchange(shownValue, value);
+    const auto write = [this](float now) { count->text = ShortText(std::lround(now)); };
     counting->Kill();
     counting = Tween::Value<float>(float(before), float(value), countSeconds, write, this);
     if (before > 0) Bounce();
@@ -82,7 +84,7 @@ void UIResourceBar::OnCreate() {
     gems->onAddClick = [] { Windows::ShopWnd.Open({Reward::Diamonds}); };
     stars->onAddClick = [] { StarTask::Tell(); };
     Messages::UpdateResource.Add(*this, [this] {
-        gemsToCome = starsToCome = 0;
+        diamondsToCome = starsToCome = 0;
         Refresh();
     });
     Messages::ShowExpText.Add(*this, [this] {
@@ -96,23 +98,23 @@ void UIResourceBar::OnCreate() {
     Await(0, 0);
 }
 
-void UIResourceBar::Await(int gemsFlying, int starsFlying) {
-    gemsToCome = gemsFlying;
+void UIResourceBar::Await(int diamondsFlying, int starsFlying) {
+    diamondsToCome = diamondsFlying;
     starsToCome = starsFlying;
-    gems->Put(PlayerAccount::diamonds - gemsToCome);
+    gems->Put(PlayerAccount::diamonds - diamondsToCome);
     stars->Put(PlayerAccount::stars - starsToCome);
 }
 
 /// Checks the account in each frame, so that nobody has to report changes.
 void UIResourceBar::OnFrame() {
-    if (!FlyingIcons::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::diamonds - gemsToCome);
+    if (!FlyingIcons::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::diamonds - diamondsToCome);
     stars->Show(PlayerAccount::stars - starsToCome);
 }
 
 void UIResourceBar::Refresh() {
     level->Show();
-    for (auto* way : {"plus", "btnAdd"}) {
-        gems->object().Find(way)->SetActive(Switches::Now().shopFeature);
-        stars->object().Find(way)->SetActive(StarTask::IsThere());
+    for (auto* button : {"plus", "btnAdd"}) {
+        gems->object().Find(button)->SetActive(Switches::Now().shopFeature);
+        stars->object().Find(button)->SetActive(StarTask::IsThere());
     }
 }

@@ -23,7 +23,7 @@ public:
 private:
     void OnCreate() override;
 
-    int mCurValue = -1;
+    int shownValue = -1;
     Ref<Tween> counting;
 };
 
@@ -50,16 +50,16 @@ public:
     FIELDS(level, gems, stars)
 
     /// Leaves out this many, which are still flying here.
-    void Await(int gemsFlying, int starsFlying);
+    void Await(int diamondsFlying, int starsFlying);
 
 protected:
     void OnCreate() override;
     void OnEnable() override { Refresh(); }
-    void OnDisable() override { gemsToCome = starsToCome = 0; } // nothing flies to hidden counters
+    void OnDisable() override { diamondsToCome = starsToCome = 0; } // nothing flies to hidden counters
     void OnFrame() override;
 
 private:
     void Refresh();
 
-    int gemsToCome = 0, starsToCome = 0;
+    int diamondsToCome = 0, starsToCome = 0;
 };

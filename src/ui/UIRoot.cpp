@@ -15,24 +15,24 @@ void UIRoot::Init() {
         layers[i] = SceneObject::New("safe", canvas);
         layers[i]->Add<Rect>().room = Rect::Safe;
     }
-    mask = SceneObject::New("mask", SafeLayer(UILayer::Guide));
-    mask->SetActive(false);
-    auto& everything = mask->Add<Rect>();
+    touchBlocker = SceneObject::New("mask", SafeLayer(UILayer::Guide));
+    touchBlocker->SetActive(false);
+    auto& everything = touchBlocker->Add<Rect>();
     everything.room = Rect::Screen;
     everything.blocks = true;
-    WindowRegistry::AnswerByName();
+    WindowRegistry::OpenWindowsByName();
     Control::onUsed = [] { Sounds::Play(SoundNames::click); };
 }
 
 void UIRoot::OnFrame() {
-    if (!mask->active()) Keyboard::HandleKeys(); // the keyboard is blocked together with touches
+    if (!touchBlocker->active()) Keyboard::HandleKeys(); // the keyboard is blocked together with touches
 }
 
 void UIRoot::BlockTouches(bool on) {
-    maskEnds->Cancel();
-    mask->SetActive(on);
-    mask->ToLast();
-    if (on) maskEnds = After(6, [this] { mask->SetActive(false); });
+    blockEnd->Cancel();
+    touchBlocker->SetActive(on);
+    touchBlocker->ToLast();
+    if (on) blockEnd = After(6, [this] { touchBlocker->SetActive(false); });
 }
 
 Ref<UIBadgeTip> UIRoot::BadgeTip() {

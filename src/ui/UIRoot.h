@@ -32,7 +32,7 @@ private:
     Ref<SceneObject> Shared(Ref<SceneObject>& bar, std::string_view name);
 
     std::array<Ref<SceneObject>, 6> layers;
-    Ref<SceneObject> resourceBar, mainMenu, commonReturn, mask;
+    Ref<SceneObject> resourceBar, mainMenu, commonReturn, touchBlocker;
     Ref<UIBadgeTip> badgeTip;
-    Ref<Delay> maskEnds;
+    Ref<Delay> blockEnd;
 };

@@ -47,13 +47,13 @@ void Window::Hide() {
 void Window::Close() {
     if (!lives() || std::exchange(isClosing, true)) return;
     Guard(*this, "OnClose", [this] { OnClose(); });
-    if (isClosing) End();
+    if (isClosing) Destroy();
 }
 
-void Window::End() {
+void Window::Destroy() {
     for (auto& previous : returnsTo)
         if (previous) previous->Show();
-    WindowRegistry::Leave(*this);
+    WindowRegistry::Deactivate(*this);
     if (isOpen && shown()) LiftVeil(*this, group().alpha);
     object().Destroy();
     WindowRegistry::Update();
@@ -72,11 +72,11 @@ void Window::IgnoreTouches() {
     everything.blocks = true;
 }
 
-void Window::FadeClose(bool needClose, Function<void()> fadeOverFunc) {
+void Window::FadeClose(bool closes, Function<void()> afterwards) {
     IgnoreTouches();
     group().covers = false; // shows the window below while this one fades
-    Fade(0)->OnComplete([this, needClose, then = std::move(fadeOverFunc)]() mutable {
-        if (needClose) Close();
+    Fade(0)->OnComplete([this, closes, then = std::move(afterwards)]() mutable {
+        if (closes) Close();
         if (then) then();
     });
 }

@@ -36,7 +36,7 @@ public:
     void Hide();
     void Close();
     /// Fades out, then closes. Takes no touches while it fades.
-    void FadeClose(bool needClose = true, Function<void()> fadeOverFunc = {});
+    void FadeClose(bool closes = true, Function<void()> afterwards = {});
     void BringToFront();
 
     /// Hidden windows that come back when this one closes. For example, the shop returns to the song that the player
@@ -78,7 +78,7 @@ protected:
 
 private:
     friend class WindowRegistry;
-    void End();
+    void Destroy();
 
     bool isFirstOpening = false;
     bool isOpen = false; ///< has finished opening
@@ -135,7 +135,7 @@ public:
         WindowRegistry::Open(Name());
         return instance;
     }
-    /// Also passes a value to `OnValue`.
+    /// Opens the window and passes a value to its `OnValue`.
     template <class Wnd = Self>
     static Ref<Self> Open(const ValueOf<Wnd>& value) {
         WindowRegistry::Open(Name(), [&] { instance->OnValue(value); });

@@ -42,13 +42,13 @@ void PutOnLayer(Window& window) {
 }
 
 /// Lays out all texts of a window, even hidden ones. Later, a song may be playing, and there would be no time for it.
-void WriteEverything(const Window& window) {
+void LayOutTexts(const Window& window) {
     for (auto& control : window.object().AllBelow<Control>(true)) control->ContentSize(Rect::unset);
 }
 
 } // namespace
 
-void WindowRegistry::AnswerByName() { Windows::Use(std::make_unique<ByName>()); }
+void WindowRegistry::OpenWindowsByName() { Windows::Use(std::make_unique<ByName>()); }
 
 Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
     auto& root = UIRoot::Instance();
@@ -62,7 +62,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
         if (!object) return {}; // already logged
         window = object->Get<Window>();
         if (!window) {
-            Log::Error("The template \"{}\" has no window of this name", name);
+            Log::Error("{}: the template has no window class", name);
             object->Destroy();
             return {};
         }
@@ -79,8 +79,8 @@ Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
             };
         if (auto* box = Rect::Of(*window->object().Find("box")))
             box->blocks = true; // a tap between two buttons mustn't close the box
-        if (UILanguageLayout::Knows(name)) window->object().GetOrAdd<UILanguageLayout>();
-        WriteEverything(*window);
+        if (UILanguageLayout::HasRowsFor(name)) window->object().GetOrAdd<UILanguageLayout>();
+        LayOutTexts(*window);
     }
     if (!window) return {};
     window->openedAt = Time::real;
@@ -123,7 +123,7 @@ void WindowRegistry::CloseAll(std::initializer_list<std::string_view> except) {
     for (auto& window : AllWindows()) {
         if (!window || std::ranges::find(except, window->object().name) != except.end()) continue;
         window->Close();
-        if (window) window->End();
+        if (window) window->Destroy();
     }
 }
 
@@ -150,7 +150,7 @@ void WindowRegistry::Update() {
     Guard(*now, "OnActive", [&] { now->OnActive(); });
 }
 
-void WindowRegistry::Leave(Window& window) {
+void WindowRegistry::Deactivate(Window& window) {
     if (*active != &window) return;
     *active = nullptr;
     Guard(window, "OnInactive", [&] { window.OnInactive(); });
@@ -158,7 +158,7 @@ void WindowRegistry::Leave(Window& window) {
 
 void WindowRegistry::PlaceBars(const Window& window) {
     auto& root = UIRoot::Instance();
-    auto putOver = [&](const Ref<SceneObject>& bar) {
+    auto showAbove = [&](const Ref<SceneObject>& bar) {
         bar->SetActive(true);
         bar->SetParent(window.object().parent(), false);
         bar->ToLast();
@@ -166,15 +166,15 @@ void WindowRegistry::PlaceBars(const Window& window) {
     };
     const int style = window.sharedBars;
     if (style & Window::MainMenu)
-        putOver(root.MainMenu());
+        showAbove(root.MainMenu());
     else if (!(style & Window::KeepOriginal))
         root.mainMenu->SetActive(false);
     if (style & Window::Return)
-        putOver(root.CommonReturn());
+        showAbove(root.CommonReturn());
     else if (!(style & Window::KeepOriginal))
         root.commonReturn->SetActive(false);
     if (style & Window::ShowResources) {
-        putOver(root.ResourceBar());
+        showAbove(root.ResourceBar());
         // Pages in front of others, such as gifts, don't lead to the profile.
         root.ResourceBar()->Get<UIResourceBar>()->level->object().SetActive(window.kind == WindowKind::Page);
     } else if (style & Window::HideResources)

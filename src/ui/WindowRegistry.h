@@ -34,8 +34,8 @@ public:
 private:
     friend class Window;
     friend class UIRoot;
-    static void AnswerByName(); ///< makes `Windows::Name` work
-    static void Update();       ///< called whenever a window opens, closes, is shown or is hidden
-    static void Leave(Window& window);
+    static void OpenWindowsByName(); ///< makes `Windows::Name` work
+    static void Update();            ///< called whenever a window opens, closes, is shown or is hidden
+    static void Deactivate(Window& window);
     static void PlaceBars(const Window& active);
 };

@@ -45,7 +45,7 @@ struct Calibration : Play {
 
 } // namespace
 
-TEST_F(Calibration, WhoTapsAlongHasItRightInTenSeconds) {
+TEST_F(Calibration, TappingAlongFindsTheDelayInTenSeconds) {
     for (float late : {0.0f, 0.15f, 0.3f}) {
         auto panel = OpenPanel();
         TapAlong(*panel->track, late, 9);
@@ -80,7 +80,7 @@ TEST_F(Calibration, OnlySavingChangesTheDelay) {
     EXPECT_EQ(0, Settings::musicDelay);
 }
 
-TEST_F(Calibration, IsReachedFromBeforeASongAndLeadsBackThere) {
+TEST_F(Calibration, OpensBeforeASongAndReturnsThere) {
     Start([] { Tutorial::Skip(); });
     Counters::prepareWindows = 1; // otherwise the guide opens first
     QuickStart::Play(1007);
@@ -99,7 +99,7 @@ TEST_F(Calibration, IsReachedFromBeforeASongAndLeadsBackThere) {
     EXPECT_FALSE(performance()->IsPlaying());
 }
 
-TEST_F(Calibration, ArrowsGoByHundredthsAndSpaceTapsAlong) {
+TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     Settings::musicDelay = 0;
     auto panel = OpenPanel();
     const auto press = [](int key) {
@@ -121,5 +121,5 @@ TEST(SweepMusicAdjustmentPanel, ShowsHundredths) {
     const std::pair<float, int> cases[] = {{0.1289f, 12}, {0.1295f, 13}, {-0.0089f, 0}, {0.0089f, 0},
                                            {0.29f, 29},   {-0.4f, -40},  {-2, -40},     {7, 60}};
     for (auto [seconds, hundredths] : cases)
-        EXPECT_EQ(hundredths, SweepMusicAdjustmentPanel::Hundredths(seconds)) << seconds;
+        EXPECT_EQ(hundredths, SweepMusicAdjustmentPanel::ToHundredths(seconds)) << seconds;
 }

@@ -10,7 +10,7 @@
 #include "support/Play.h"
 #include "world/BackgroundSpriteSetter.h"
 
-TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
+TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
     Start([] { Tutorial::Skip(); });
     Counters::prepareWindows = 1; // otherwise the guide opens first
     QuickStart::Play(1007);
@@ -28,7 +28,7 @@ TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
 
     Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(good);
     drop(good);
-    EXPECT_TRUE(WaitUntil([&] { return behind->isShown(); }, 10)) << "it is read beside the game";
+    EXPECT_TRUE(WaitUntil([&] { return behind->isShown(); }, 10)) << "it loads in the background";
     Files::Remove(good); // the game has its own copy
     EXPECT_TRUE(OwnPicture::IsShown());
     EXPECT_EQ(PlayerAccount::ownPicturePath->npos, PlayerAccount::ownPicturePath->find('/'))

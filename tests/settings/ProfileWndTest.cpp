@@ -22,7 +22,7 @@ struct Profile : Play {
     }
 };
 
-TEST_F(Profile, CountsOverAllSongs) {
+TEST_F(Profile, CountsStarsOfAllSongs) {
     const SongList songs = SongTable::Instance().Listed();
     for (size_t i = 0; i < 4; ++i) RecordOf(*songs[i]).stars = 3;
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
@@ -32,7 +32,7 @@ TEST_F(Profile, CountsOverAllSongs) {
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
 }
 
-TEST_F(Profile, IsCalledANumberUntilHeWritesAName) {
+TEST_F(Profile, ShowsANumberUntilThePlayerChoosesAName) {
     auto page = Open<ProfileWnd>();
     const std::string first = page->nameText->text;
     EXPECT_TRUE(first.starts_with("Player ")) << first;
@@ -49,7 +49,7 @@ TEST_F(Profile, IsCalledANumberUntilHeWritesAName) {
     EXPECT_EQ("Mara", *PlayerAccount::name);
 }
 
-TEST_F(Profile, ANewNameTakesThePlaceOfTheOldOneAsOftenAsHeLikes) {
+TEST_F(Profile, ThePlayerCanChangeTheirNameAgain) {
     auto page = Open<ProfileWnd>();
     Wait(0.5f);
     for (const std::string name : {"Wilhelmina Wagenmann", "Mara"}) {
@@ -63,7 +63,7 @@ TEST_F(Profile, ANewNameTakesThePlaceOfTheOldOneAsOftenAsHeLikes) {
     }
 }
 
-TEST_F(Profile, KeepsTheBestRunOfEachSong) {
+TEST_F(Profile, ShowsTheBestRunOfEachSong) {
     const SongList songs = SongTable::Instance().Listed();
     EXPECT_TRUE(BestRuns::First(5).empty());
     BestRuns::Report({.song = songs[0], .score = 900});
@@ -88,19 +88,19 @@ TEST_F(Profile, KeepsTheBestRunOfEachSong) {
     EXPECT_EQ(songs[3], BestRuns::First(1)[0].song);
 }
 
-TEST_F(Profile, IsAskedForARatingAfterGoodRunsOnly) {
+TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {
     const auto isDue = [](int runs, int good, int asked) {
         Counters::runsThisSession = runs;
         Daily::DayAchieveThreeStarCount = good;
         Daily::OpenRateUsCount = asked;
         return RateUsWnd::IsDue();
     };
-    EXPECT_FALSE(isDue(3, 2, 0)) << "it is switched off";
+    EXPECT_FALSE(isDue(3, 2, 0)) << "ratings are turned off";
     Switches::Now().ratingFeature = true;
-    EXPECT_FALSE(isDue(3, 2, 0)) << "and has no address";
+    EXPECT_FALSE(isDue(3, 2, 0)) << "there is no shop address";
     Switches::Now().addressShop = "https://songroad.example";
     EXPECT_TRUE(isDue(3, 2, 0));
-    EXPECT_FALSE(isDue(0, 2, 0)) << "he has just arrived";
+    EXPECT_FALSE(isDue(0, 2, 0)) << "the player has just arrived";
     EXPECT_FALSE(isDue(3, 1, 0));
     EXPECT_FALSE(isDue(3, 2, 2));
 

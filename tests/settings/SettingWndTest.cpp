@@ -35,7 +35,7 @@ struct SettingsPage : Play {
     }
 };
 
-TEST_F(SettingsPage, EverySwitchHoldsAtOnceAndAfterARestart) {
+TEST_F(SettingsPage, SwitchesApplyAtOnceAndAreSaved) {
     auto page = OpenPage();
     for (auto& row : {page->music, page->sound, page->hitSound}) Tap(*row->toggle);
     Tap(*page->hitSound); // anywhere on the row
@@ -43,7 +43,7 @@ TEST_F(SettingsPage, EverySwitchHoldsAtOnceAndAfterARestart) {
     for (bool isAgain : {false, true}) {
         if (isAgain) page = OpenPage();
         EXPECT_FALSE(Settings::musicOn);
-        EXPECT_TRUE(Settings::soundOn) << "whoever turns it louder wants to hear it";
+        EXPECT_TRUE(Settings::soundOn) << "changing the volume turns the sound on";
         EXPECT_TRUE(Settings::landingsOn);
         EXPECT_FLOAT_EQ(0.4f, Settings::soundVolume);
         EXPECT_FALSE(page->music->toggle->on);
@@ -52,7 +52,7 @@ TEST_F(SettingsPage, EverySwitchHoldsAtOnceAndAfterARestart) {
     }
 }
 
-TEST_F(SettingsPage, RichEffectsAskFirst) {
+TEST_F(SettingsPage, RichEffectsAskBeforeTheyChange) {
     auto page = OpenPage();
     EXPECT_TRUE(page->visualEffect->toggle->shown());
     for (bool agrees : {false, true}) {
@@ -66,7 +66,7 @@ TEST_F(SettingsPage, RichEffectsAskFirst) {
     }
 }
 
-TEST_F(SettingsPage, WhatHasNoAddressIsNotThere) {
+TEST_F(SettingsPage, LinksWithoutAnAddressAreHidden) {
     auto page = OpenPage();
     EXPECT_FALSE(page->links->active());
     EXPECT_FALSE(page->btnRateUs->object().active());
@@ -76,10 +76,10 @@ TEST_F(SettingsPage, WhatHasNoAddressIsNotThere) {
     Switches::Now().addressPrivacy = "file:///etc/passwd";
     page = Reopen();
     EXPECT_TRUE(page->btnTerms->object().active());
-    EXPECT_FALSE(page->btnPrivacy->object().active()) << "that is no page on the web";
+    EXPECT_FALSE(page->btnPrivacy->object().active()) << "the address isn't a web page";
 }
 
-TEST_F(SettingsPage, AnotherLanguageIsReadAtOnceEverywhere) {
+TEST_F(SettingsPage, ANewLanguageChangesAllTextsAtOnce) {
     auto page = OpenPage();
     const std::string before = page->level->text;
     auto languages = Open<LanguageWnd>();
@@ -95,7 +95,7 @@ TEST_F(SettingsPage, AnotherLanguageIsReadAtOnceEverywhere) {
     EXPECT_NE(before, page->level->text);
 }
 
-TEST_F(SettingsPage, NumbersAreWrittenAnewInAnotherLanguage) {
+TEST_F(SettingsPage, ANewLanguageChangesNumbersToo) {
     OpenPage();
     Settings::musicDelay = -280;
     RecordOf(*SongTable::Instance().GetItem(1007)).best() = 48210;
@@ -112,7 +112,7 @@ TEST_F(SettingsPage, NumbersAreWrittenAnewInAnotherLanguage) {
         EXPECT_FALSE(std::regex_search(text->text, english)) << text->object().name << ": " << text->text;
 }
 
-TEST_F(SettingsPage, TheTutorialComesOnceMoreAndThenHome) {
+TEST_F(SettingsPage, TheTutorialCanBePlayedAgain) {
     Tutorial::Skip();
     auto page = OpenPage();
     page->btnTutorial->onPress();
@@ -121,7 +121,8 @@ TEST_F(SettingsPage, TheTutorialComesOnceMoreAndThenHome) {
     Tap(*GuideWnd::Instance()->btnGo);
     ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
     game()->run.x = 6;
-    ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 5)) << "falls are free";
+    ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 5))
+        << "falls cost nothing in the tutorial";
     ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
     Messages::LevelGameOverDirectly();
     Wait(2);
@@ -131,7 +132,7 @@ TEST_F(SettingsPage, TheTutorialComesOnceMoreAndThenHome) {
     EXPECT_FALSE(Tutorial::IsOwed());
 }
 
-TEST_F(SettingsPage, CalibratingBringsNoMusicIntoALevel) {
+TEST_F(SettingsPage, CalibratingStartsNoMusicInALevel) {
     OpenPage();
     for (bool played : {true, false}) {
         if (!played) HomeMusic::Stop();

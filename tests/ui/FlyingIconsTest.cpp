@@ -6,18 +6,18 @@
 
 #include <gtest/gtest.h>
 
-TEST(IconFlight, EveryDiamondArrivesWhereverItWasWon) {
+TEST(IconFlight, ArrivesFromAnywhere) {
     for (vec2 from : {vec2(0, 0), vec2(-400, -900), vec2(430, 800), vec2(300, 860)})
         for (float direction = 30; direction <= 160; direction += 13) {
             IconFlight mover(from, {380, 880}, direction);
             while (!mover.Move(1 / 60.0f)) {
             }
             EXPECT_LT(mover.age, 3);
-            EXPECT_LT(distance(mover.place, mover.endPos), 60) << "from " << from.x << " towards " << direction;
+            EXPECT_LT(distance(mover.place, mover.destination), 60) << "from " << from.x << " towards " << direction;
         }
 }
 
-TEST(IconFlight, TheCallerGoesOnExactlyOnceHoweverItEnds) {
+TEST(IconFlight, CallsBackExactlyOnce) {
     Loop::Reset();
     Screen::Open({.size = {540, 960}, .draws = false});
     auto& spawner = FlyingIcons::Instance();

@@ -86,14 +86,14 @@ TEST_F(LongList, OnlyRowsInViewExist) {
     songs.resize(2);
     ShowSongs();
     Wait(1);
-    EXPECT_EQ("from 0, 0, 1, ", Seen()) << "a shorter list comes back into view";
+    EXPECT_EQ("from 0, 0, 1, ", Seen()) << "a shorter list scrolls back into view";
     songs.clear();
     ShowSongs();
     EXPECT_EQ("", Seen());
     EXPECT_EQ("", log);
 }
 
-TEST_F(LongList, AFingerMovesItAndOpensNothing) {
+TEST_F(LongList, DraggingScrollsWithoutPressing) {
     ShowSongs();
     Feed(InputEvent::Press, {0, 0});
     for (float y = 0; y <= 240; y += 40) {
@@ -107,7 +107,7 @@ TEST_F(LongList, AFingerMovesItAndOpensNothing) {
     EXPECT_EQ(0, taps);
 }
 
-TEST_F(LongList, AFingerThatStopsItPressesNothing) {
+TEST_F(LongList, StoppingTheListPressesNothing) {
     ShowSongs();
     Feed(InputEvent::Press, {0, 0});
     for (float y = 0; y <= 300; y += 60) {
@@ -130,7 +130,7 @@ TEST_F(LongList, AFingerThatStopsItPressesNothing) {
     EXPECT_EQ(1, taps);
 }
 
-TEST_F(LongList, ARowMayTakeItselfOutWhenItIsTapped) {
+TEST_F(LongList, ARowCanRemoveItselfWhenTapped) {
     ShowSongs();
     TapAt(200);
     TapAt(200);
@@ -143,7 +143,7 @@ TEST_F(LongList, ARowMayTakeItselfOutWhenItIsTapped) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(LongList, AGroupStandsOnAPanelThatFollowsItsRows) {
+TEST_F(LongList, TheRowsOfAGroupShareAPanel) {
     auto panels = [&] {
         std::string all;
         for (auto& panel : list->object().AllBelow<Panel>())
@@ -169,12 +169,12 @@ TEST_F(LongList, AGroupStandsOnAPanelThatFollowsItsRows) {
     EXPECT_EQ("226 + 256, ", panels());
     list->scroll().SetPosition(0);
     Wait(0.1f);
-    EXPECT_EQ("", panels()) << "out of view there is none";
+    EXPECT_EQ("", panels()) << "there is no panel out of view";
     list->Clear();
     EXPECT_EQ("", log);
 }
 
-TEST_F(LongList, MayGoFromLeftToRight) {
+TEST_F(LongList, CanScrollSideways) {
     list->scroll().sideways = true;
     list->rect().width = 1000;
     std::vector<int> filled;
@@ -188,7 +188,7 @@ TEST_F(LongList, MayGoFromLeftToRight) {
     EXPECT_EQ(23, filled.back());
 }
 
-TEST_F(LongList, WhatComesBeforeItMovesNothing) {
+TEST_F(LongList, NewRowsAtTheFrontMoveNothing) {
     ShowSongs();
     list->MoveTo(300, 0);
     Wait(0.1f);
@@ -204,7 +204,7 @@ TEST_F(LongList, WhatComesBeforeItMovesNothing) {
     EXPECT_TRUE(Seen().starts_with("new, new, from 0, ")) << Seen();
 }
 
-TEST_F(LongList, APullOverAnEndIsToldWhenItIsLetGo) {
+TEST_F(LongList, ReportsAPullPastItsEndOnRelease) {
     ShowSongs();
     std::string told;
     auto pull = [&](float far) {
@@ -217,7 +217,7 @@ TEST_F(LongList, APullOverAnEndIsToldWhenItIsLetGo) {
         Wait(1);
     };
     pull(-600);
-    EXPECT_EQ("", std::exchange(told, "")) << "nobody wants to know";
+    EXPECT_EQ("", std::exchange(told, "")) << "nobody listens";
     list->OnPull = [&](InfiniteScroll::ScrollDirection end) {
         told += end == InfiniteScroll::Top ? " top" : " bottom";
     };

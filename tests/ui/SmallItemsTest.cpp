@@ -8,7 +8,7 @@ namespace {
 
 using SmallItems = Windowed;
 
-TEST_F(SmallItems, ATapOnTheThirdStarIsThreeStars) {
+TEST_F(SmallItems, TappingTheThirdStarGivesThree) {
     auto stars = UIItemBase::Create<UIStarFive>(UIRoot::Instance().SafeLayer(UILayer::Main));
     std::vector<int> told;
     stars->onRated = [&](int count) { told.push_back(count); };
@@ -20,7 +20,7 @@ TEST_F(SmallItems, ATapOnTheThirdStarIsThreeStars) {
     EXPECT_NE(stars->star[2]->colour, stars->star[3]->colour);
 }
 
-TEST_F(SmallItems, TabsTellWhichOfThemIsChosen) {
+TEST_F(SmallItems, TabsReportWhichOneIsChosen) {
     Put("UITabMenus", R"({ is: ["UITabMenus", "Row", "ToggleGroup"], height: 96, children: [
         { is: "Toggle", looks: "tab", text: "All", on: true }, { is: "Toggle", looks: "tab", text: "Hot" },
         { is: "Toggle", looks: "tab", text: "Own" } ] })");
@@ -38,7 +38,7 @@ TEST_F(SmallItems, TabsTellWhichOfThemIsChosen) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(SmallItems, TheTimeLeftOfAnEventEndsWithIt) {
+TEST_F(SmallItems, TheCountdownEndsWithItsEvent) {
     const auto now = Calendar::At(2026, 12, 20, 12);
     auto& view = SceneObject::New("left", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<UITimeView>();
     view.localizationKey = "{0} {1}"; // unknown keys are shown as they are
@@ -53,7 +53,7 @@ TEST_F(SmallItems, TheTimeLeftOfAnEventEndsWithIt) {
     EXPECT_EQ("2 5, 2 4, 0 1, @festival_over, @festival_over, ", shown);
 }
 
-TEST_F(SmallItems, WhatBelongsToTheFestivalGoesWithIt) {
+TEST_F(SmallItems, FestivalItemsDisappearAfterTheFestival) {
     Calendar::Set(Calendar::At(2026, 12, 20));
     std::array<Ref<SceneObject>, 2> shown;
     for (const bool isRanking : {false, true}) {
@@ -70,7 +70,7 @@ TEST_F(SmallItems, WhatBelongsToTheFestivalGoesWithIt) {
     EXPECT_EQ("110100", active);
 }
 
-TEST_F(SmallItems, OnlyWordsWithoutRoomSlideAndBothTheirEndsAreSeen) {
+TEST_F(SmallItems, OnlyLongTextsSlideAndShowBothEnds) {
     auto& place = SceneObject::New("place", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<ComMarquee>();
     place.rect().width = 300;
     auto& words = SceneObject::New("words", &place.object())->Add<Text>();

@@ -5,7 +5,7 @@
 #include "support/StartedGame.h"
 #include "ui/ReceivedTipWnd.h"
 
-TEST_F(StartedGame, PartsOfAWindowMayStandElsewhereInOneLanguage) {
+TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
     TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
         if (name != "positions") return {};
         return "about\nWindow\tItem\tLanguage\tX\tY\tLetters\tWidth\tHeight\n"

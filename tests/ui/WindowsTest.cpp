@@ -14,7 +14,7 @@ std::string story; ///< records what happens to the windows below
 
 /// A page with one button that records what happens to it.
 template <class Self>
-class TellingWnd : public WindowBase<Self> {
+class RecordingWnd : public WindowBase<Self> {
 public:
     Ref<Button> btnGo;
     FIELDS(btnGo)
@@ -28,8 +28,8 @@ protected:
     void OnInactive() override { Tell("is not"); }
     void Tell(std::string_view what) { story += fmt::format("{} {}, ", this->object().name, what); }
 };
-class PageWnd final : public TellingWnd<PageWnd> {};
-class UpperWnd final : public TellingWnd<UpperWnd> {
+class PageWnd final : public RecordingWnd<PageWnd> {};
+class UpperWnd final : public RecordingWnd<UpperWnd> {
 public:
     void OnValue(const int& number) { Tell(fmt::format("gets {}", number)); }
 };
@@ -42,7 +42,7 @@ protected:
     }
 };
 /// Refuses to close until it gets an answer.
-class StubbornWnd final : public TellingWnd<StubbornWnd> {
+class StubbornWnd final : public RecordingWnd<StubbornWnd> {
 public:
     bool isAnswered = false;
 
@@ -88,7 +88,7 @@ protected:
     }
 };
 
-TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
+TEST_F(OpenWindows, TheTopmostPageIsActive) {
     EXPECT_FALSE(PageWnd::Instance());
     auto page = PageWnd::Open();
     EXPECT_EQ("PageWnd opens, PageWnd is active, ", std::exchange(story, ""));
@@ -99,7 +99,8 @@ TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     MessageBoxWnd::Instance()->Close();
 
     PageWnd::Open();
-    EXPECT_EQ("PageWnd shows, UpperWnd is not, PageWnd is active, ", std::exchange(story, "")) << "the same one again";
+    EXPECT_EQ("PageWnd shows, UpperWnd is not, PageWnd is active, ", std::exchange(story, ""))
+        << "the same window, in front again";
     EXPECT_EQ(page, PageWnd::Instance());
     page->Hide();
     EXPECT_EQ("PageWnd is not, UpperWnd is active, PageWnd hides, ", std::exchange(story, ""));
@@ -116,7 +117,7 @@ TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(OpenWindows, OneMayStayUntilItHasItsAnswerButNotWhenAllClose) {
+TEST_F(OpenWindows, AWindowCanRefuseToCloseUnlessAllDo) {
     for (bool answers : {true, false}) {
         auto window = StubbornWnd::Open();
         window->Close();
@@ -129,7 +130,7 @@ TEST_F(OpenWindows, OneMayStayUntilItHasItsAnswerButNotWhenAllClose) {
     EXPECT_TRUE(TouchesWork());
 }
 
-TEST_F(OpenWindows, WhoeverWasHiddenForAnotherOneComesBackAfterIt) {
+TEST_F(OpenWindows, AHiddenWindowReturnsAfterTheOneThatHidIt) {
     auto page = PageWnd::Open();
     auto upper = UpperWnd::Open();
     upper->returnsTo.emplace_back(page.get());
@@ -139,7 +140,7 @@ TEST_F(OpenWindows, WhoeverWasHiddenForAnotherOneComesBackAfterIt) {
     EXPECT_EQ(page.get(), WindowRegistry::ActiveWindow().get());
 }
 
-TEST_F(OpenWindows, TheSharedWayBackStandsOverWhoeverAsksForIt) {
+TEST_F(OpenWindows, TheSharedBackButtonIsOnTopOfItsWindow) {
     auto page = PageWnd::Open();
     auto upper = UpperWnd::Open();
     upper->sharedBars |= Window::Return;
@@ -153,7 +154,7 @@ TEST_F(OpenWindows, TheSharedWayBackStandsOverWhoeverAsksForIt) {
     EXPECT_FALSE(bar->active());
 }
 
-TEST_F(OpenWindows, EachOpeningCounts) {
+TEST_F(OpenWindows, EachOpeningIsCounted) {
     for (int times : {1, 2}) {
         EXPECT_EQ(times == 1, PageWnd::Open()->IsFirstOpening());
         PageWnd::Open(); // already open
@@ -163,7 +164,7 @@ TEST_F(OpenWindows, EachOpeningCounts) {
     EXPECT_NE("", WindowHistory::LastOpened("PageWnd"));
 }
 
-TEST_F(OpenWindows, ANoticeFadesByItself) {
+TEST_F(OpenWindows, ABoxWithoutButtonsFadesByItself) {
     auto page = PageWnd::Open();
     MessageBoxWnd::Show(*page, {.content = "Saved", .ok = ""});
     Wait(1.2f);
@@ -174,7 +175,7 @@ TEST_F(OpenWindows, ANoticeFadesByItself) {
     EXPECT_FALSE(MessageBoxWnd::Instance());
 }
 
-TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {
+TEST_F(OpenWindows, BackClosesOnlyTheTopmostWindow) {
     auto page = PageWnd::Open();
     UpperWnd::Open();
     int refused = 0;
@@ -185,7 +186,7 @@ TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {
         Wait(0.4f);
     };
     back();
-    EXPECT_EQ(0, refused) << "it has only just come";
+    EXPECT_EQ(0, refused) << "it has only just opened";
     back();
     EXPECT_EQ(1, refused);
     EXPECT_TRUE(UpperWnd::Instance());
@@ -195,7 +196,7 @@ TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {
     EXPECT_FALSE(page);
 }
 
-TEST_F(OpenWindows, ATouchBesideABoxClosesItAndOneOnItDoesNot) {
+TEST_F(OpenWindows, TouchingNextToABoxClosesIt) {
     Put("SmallWnd", R"({ is: "SmallWnd", children: [
         { name: "Veil", is: "Panel", blocks: true }, { name: "box", is: "Panel", width: 400, height: 400 } ] })");
     SmallWnd::Open();
@@ -208,7 +209,7 @@ TEST_F(OpenWindows, ATouchBesideABoxClosesItAndOneOnItDoesNot) {
     }
 }
 
-TEST_F(OpenWindows, ABoxIsAnsweredOnce) {
+TEST_F(OpenWindows, ABoxTakesOnlyOneAnswer) {
     auto page = PageWnd::Open();
     int yes = 0, no = 0, behind = 0;
     page->btnGo->onClick = [&] { ++behind; };
@@ -221,7 +222,7 @@ TEST_F(OpenWindows, ABoxIsAnsweredOnce) {
     Wait(0.1f);
     Tap(*MessageBoxWnd::Instance()->btnOk);
     Wait(0.1f);
-    EXPECT_EQ(0, yes) << "it is still coming in";
+    EXPECT_EQ(0, yes) << "it is still rising";
     Wait(0.5f);
     Tap(*MessageBoxWnd::Instance()->btnOk);
     Tap(*MessageBoxWnd::Instance()->btnOk);
@@ -236,7 +237,7 @@ TEST_F(OpenWindows, ABoxIsAnsweredOnce) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(OpenWindows, AQuestionLiesOverWhoeverAsks) {
+TEST_F(OpenWindows, AQuestionIsInFrontOfTheWindowThatAsks) {
     for (UILayer layer : {UILayer::SubWindow, UILayer::Common, UILayer::Guide}) {
         auto page = PageWnd::Open();
         page->layer = layer;
@@ -252,12 +253,12 @@ TEST_F(OpenWindows, AQuestionLiesOverWhoeverAsks) {
     }
 }
 
-TEST_F(OpenWindows, WhatOpensWhileALevelLoadsWaitsBehindTheCover) {
+TEST_F(OpenWindows, WindowsOpenBehindTheLoadingScreen) {
     const auto cover = WindowRegistry::Open("LoadingWnd");
     EXPECT_LT(PageWnd::Open()->layer, cover->layer);
 }
 
-TEST_F(OpenWindows, AnAnswerMayAskTheNextQuestion) {
+TEST_F(OpenWindows, AnAnswerCanAskTheNextQuestion) {
     auto page = PageWnd::Open();
     MessageBoxWnd::Show(*page,
                         {.content = "First?", .onOk = [&] { MessageBoxWnd::Show(*page, {.content = "Second?"}); }});
@@ -268,14 +269,14 @@ TEST_F(OpenWindows, AnAnswerMayAskTheNextQuestion) {
     EXPECT_EQ("Second?", MessageBoxWnd::Instance()->content->text);
 }
 
-TEST_F(OpenWindows, ASceneMayEndUnderAnOpenQuestion) {
+TEST_F(OpenWindows, AQuestionOutlivesItsScene) {
     int answers = 0;
     auto& asker = SceneObject::New("asker")->Add<Rect>();
     MessageBoxWnd::Show(asker, {.content = "Still there?", .onOk = [&] { ++answers; }});
     Wait(0.5f);
     Scenes::Load("nowhere");
     Wait(0.1f);
-    ASSERT_TRUE(MessageBoxWnd::Instance()) << "the next scene closes what it doesn't need";
+    ASSERT_TRUE(MessageBoxWnd::Instance()) << "the next scene decides what to close";
     Tap(*MessageBoxWnd::Instance()->btnOk);
     Wait(0.1f);
     EXPECT_EQ(0, answers);
@@ -283,7 +284,7 @@ TEST_F(OpenWindows, ASceneMayEndUnderAnOpenQuestion) {
     EXPECT_TRUE(TouchesWork());
 }
 
-TEST_F(OpenWindows, AFadingOneTakesNoTaps) {
+TEST_F(OpenWindows, AFadingWindowIgnoresTaps) {
     auto page = PageWnd::Open();
     int taps = 0, ends = 0;
     page->btnGo->onClick = [&] {
@@ -302,7 +303,7 @@ TEST_F(OpenWindows, AFadingOneTakesNoTaps) {
     EXPECT_TRUE(TouchesWork());
 }
 
-TEST_F(OpenWindows, TheMaskLetsGoByItself) {
+TEST_F(OpenWindows, BlockedTouchesWorkAgainAfterAWhile) {
     UIRoot::Instance().BlockTouches(true);
     auto page = PageWnd::Open();
     int taps = 0;
@@ -322,7 +323,7 @@ std::string ShownHints() {
     return all;
 }
 
-TEST_F(OpenWindows, AHintEndsWithItsPage) {
+TEST_F(OpenWindows, AHintDisappearsWithItsPage) {
     PageWnd::Open();
     HintBoxWnd::Show("about the page");
     Wait(0.5f);
@@ -332,7 +333,7 @@ TEST_F(OpenWindows, AHintEndsWithItsPage) {
     EXPECT_EQ("about the next", ShownHints());
 }
 
-TEST_F(OpenWindows, AHintLiesWhereNothingStands) {
+TEST_F(OpenWindows, AHintAppearsWhereItCoversNothing) {
     for (const float height : {300.0f, 900.0f}) {
         auto page = PageWnd::Open();
         page->btnGo->rect().height = height;
@@ -345,7 +346,7 @@ TEST_F(OpenWindows, AHintLiesWhereNothingStands) {
     }
 }
 
-TEST_F(OpenWindows, WhatIsSaidAgainStaysOneHint) {
+TEST_F(OpenWindows, ARepeatedHintIsShownOnlyOnce) {
     PageWnd::Open();
     for (int i = 0; i < 4; ++i) {
         HintBoxWnd::Show("copied");
@@ -356,7 +357,7 @@ TEST_F(OpenWindows, WhatIsSaidAgainStaysOneHint) {
     EXPECT_EQ("", ShownHints());
 }
 
-TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
+TEST_F(OpenWindows, HintsAppearOneByOneAndFade) {
     const auto shown = ShownHints;
     auto page = PageWnd::Open();
     page->btnGo->rect().height = Canvas::Size().y; // leaves no room next to it
@@ -367,7 +368,7 @@ TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
     Wait(0.1f);
     EXPECT_EQ("a", shown());
     Wait(0.7f);
-    EXPECT_EQ("acd", shown()) << "of a burst two are read";
+    EXPECT_EQ("acd", shown()) << "only the newest two are shown";
     HintBoxWnd::Show("f");
     Wait(0.5f);
     EXPECT_EQ("cdf", shown());
@@ -376,7 +377,7 @@ TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
     Tap(*page->btnGo);
     Wait(4);
     EXPECT_EQ("", shown());
-    EXPECT_EQ(1, taps) << "touches go through them";
+    EXPECT_EQ(1, taps) << "touches go through hints";
     EXPECT_EQ("", log);
 }
 

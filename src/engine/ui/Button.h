@@ -37,11 +37,11 @@ public:
 
 private:
     void OnDisable() override;
-    void Press(bool down);
-    float RoomOfIcon() const;
+    void SetPressed(bool down);
+    float IconWidth() const;
 
-    CachedTextLayout natural, laid;
+    CachedTextLayout unlimited, fitted;
     bool pressed = false;
-    vec3 rest{1};      ///< the scale of its object while it isn't pressed
-    Ref<Tween> moving; ///< the tween to the pressed scale, or back
+    vec3 unpressedScale{1};
+    Ref<Tween> scaling;
 };

@@ -16,19 +16,19 @@ REGISTER(Group)
 
 namespace {
 
-constexpr vec2 reference{1080, 1920};
-constexpr float farthestShadow = 120;
+constexpr vec2 minSize{1080, 1920};
+constexpr float maxShadow = 120;
 
 Global<std::vector<Canvas*>> canvases;
 
-vec2 Pixels() {
+vec2 ScreenPixels() {
     static ivec2 last{720, 1280};
     const ivec2 size = Screen::Size(); // 0 while the window is minimised; the layout then stays as it was
     if (size.x > 0 && size.y > 0) last = size;
     return last;
 }
 
-void PutTogether(DrawList& list, const Frame& frame) {
+void BuildFrame(DrawList& list, const Frame& frame) {
     list.Clear();
     const View view(frame);
     Painter painter(list, Canvas::PixelsPerUnit());
@@ -38,9 +38,9 @@ void PutTogether(DrawList& list, const Frame& frame) {
         const Rect* rect = Rect::Of(one);
         const Rect* room = rect ? rect : Rect::Of(*one.parent());
         if (context.alpha <= 0 || !room) return;
-        Area reach = Walk::BoundingBox(room->area(), context.place);
-        reach = {reach.low - farthestShadow, reach.high + farthestShadow};
-        if (!reach.Overlaps(context.clip)) return;
+        Area visible = Walk::BoundingBox(room->area(), context.place);
+        visible = {visible.low - maxShadow, visible.high + maxShadow};
+        if (!visible.Overlaps(context.clip)) return;
         if (context.clip != clip || context.softEdges != softEdges) {
             clip = context.clip, softEdges = context.softEdges;
             list.Clip(clip.low, clip.high, softEdges);
@@ -66,12 +66,12 @@ void Draw() {
     static DrawList list(DrawList::Interface);
     Frame frame;
     frame.Flat(Canvas::Size());
-    const vec2 odd(ivec2(Pixels()) % 2); // puts the middle of the screen inside a pixel, not between two
-    frame.camera[3] = vec4(odd / 2.0f / Canvas::PixelsPerUnit(), 0, 1);
+    const vec2 oddPixels(ivec2(ScreenPixels()) % 2); // puts the middle of the screen inside a pixel, not between two
+    frame.camera[3] = vec4(oddPixels / 2.0f / Canvas::PixelsPerUnit(), 0, 1);
     frame.time = float(Time::game);
     frame.surroundings = Surroundings::Now();
-    PutTogether(list, frame);
-    for (int more = 0; more < 3 && Glyphs::EmptyIfFull(); ++more) PutTogether(list, frame);
+    BuildFrame(list, frame);
+    for (int more = 0; more < 3 && Glyphs::EmptyIfFull(); ++more) BuildFrame(list, frame);
     list.Draw(frame);
 }
 
@@ -85,10 +85,10 @@ void Canvas::OnCreate() {
 }
 void Canvas::OnDestroy() { std::erase(*canvases, this); }
 
-vec2 Canvas::Size() { return Pixels() / PixelsPerUnit(); }
+vec2 Canvas::Size() { return ScreenPixels() / PixelsPerUnit(); }
 
 float Canvas::PixelsPerUnit() {
-    const vec2 pixels = Pixels(), scale = pixels / reference;
+    const vec2 pixels = ScreenPixels(), scale = pixels / minSize;
     return std::min(scale.x, scale.y);
 }
 
@@ -97,8 +97,8 @@ Area Canvas::Safe() {
     return {-half, half};
 }
 
-vec2 Canvas::ToUnits(vec2 pixels) { return (pixels - Pixels() / 2.0f) / PixelsPerUnit(); }
-vec2 Canvas::ToPixels(vec2 units) { return units * PixelsPerUnit() + Pixels() / 2.0f; }
+vec2 Canvas::ToUnits(vec2 pixels) { return (pixels - ScreenPixels() / 2.0f) / PixelsPerUnit(); }
+vec2 Canvas::ToPixels(vec2 units) { return units * PixelsPerUnit() + ScreenPixels() / 2.0f; }
 
 const std::vector<SceneObject*>& Walk::Canvases() {
     static std::vector<const Canvas*> shown;

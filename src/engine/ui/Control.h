@@ -53,7 +53,7 @@ protected:
 ///     window.object().GetOrAdd<Group>().alpha = 0.5f;
 class Group final : public Control {
 public:
-    float alpha = 1;     ///< at 0, the tree still takes touches
+    float alpha = 1;     ///< the tree takes touches even at 0
     bool grey = false;   ///< draws everything in shades of grey, without changing its colours
     bool covers = false; ///< while this is shown, earlier siblings are neither drawn nor touched
     FIELDS(alpha, grey, covers)

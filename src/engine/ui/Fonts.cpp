@@ -33,7 +33,7 @@ FT_Library Library() {
     return library;
 }
 
-const Face* Open(const std::string& file, int index) {
+const Face* OpenFace(const std::string& file, int index) {
     static auto& known = *new std::map<std::pair<std::string, int>, const Face*>;
     auto [place, isNew] = known.try_emplace({file, index}, nullptr);
     FT_Face outlines = nullptr;
@@ -46,14 +46,14 @@ const Face* Open(const std::string& file, int index) {
     face.shapes = hb_font_create(shapes);
     hb_face_destroy(shapes);
     face.outlines = outlines;
-    face.units = std::max<float>(outlines->units_per_EM, 1);
-    face.ascent = float(outlines->ascender) / face.units;
-    face.descent = -float(outlines->descender) / face.units;
+    face.unitsPerEm = std::max<float>(outlines->units_per_EM, 1);
+    face.ascent = float(outlines->ascender) / face.unitsPerEm;
+    face.descent = -float(outlines->descender) / face.unitsPerEm;
     return place->second = &Faces().emplace_back(face);
 }
 
 /// Asks the system for a font of this family, or for any font that has the character. This is slow.
-const Face* Ask(const char* family, char32_t character, Font font) {
+const Face* AskSystem(const char* family, char32_t character, Font font) {
     std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> wanted(FcPatternCreate(), FcPatternDestroy);
     if (family) FcPatternAddString(wanted.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(family));
     FcPatternAddInteger(wanted.get(), FC_WEIGHT, font == Font::Bold ? FC_WEIGHT_BOLD : FC_WEIGHT_MEDIUM);
@@ -73,7 +73,7 @@ const Face* Ask(const char* family, char32_t character, Font font) {
     int index = 0;
     if (!found || FcPatternGetString(found.get(), FC_FILE, 0, &file) != FcResultMatch) return nullptr;
     FcPatternGetInteger(found.get(), FC_INDEX, 0, &index);
-    return Open(reinterpret_cast<const char*>(file), index & 0xffff);
+    return OpenFace(reinterpret_cast<const char*>(file), index & 0xffff);
 }
 
 const std::vector<const Face*>& Fallbacks(Font font) {
@@ -81,15 +81,15 @@ const std::vector<const Face*>& Fallbacks(Font font) {
     auto& faces = known[font == Font::Bold];
     if (faces.empty())
         for (const std::string& family : Style::FallbackFonts())
-            if (auto* face = Ask(family.c_str(), 0, font)) faces.push_back(face);
+            if (auto* face = AskSystem(family.c_str(), 0, font)) faces.push_back(face);
     return faces;
 }
 
 const Face& OpenMain(Font font) {
     const std::string file = Style::FontFile(font);
-    if (auto* own = Open(Files::Assets("fonts/" + file).string(), 0)) return *own;
-    Log::Error("The font {} is missing", file);
-    if (auto* other = Ask(nullptr, 'a', font)) return *other;
+    if (auto* own = OpenFace(Files::Assets("fonts/" + file).string(), 0)) return *own;
+    Log::Error("{}: the font is missing", file);
+    if (auto* other = AskSystem(nullptr, 'a', font)) return *other;
     throw std::runtime_error("this computer has no font at all");
 }
 
@@ -113,7 +113,7 @@ const Face& Fonts::FaceFor(char32_t character, Font font, const Face& before) {
     if (!isNew) return *place->second;
     for (const Face* face : Fallbacks(font))
         if (face->Has(character)) return *(place->second = face);
-    if (auto* any = Ask(nullptr, character, font); any && any->Has(character)) place->second = any;
+    if (auto* any = AskSystem(nullptr, character, font); any && any->Has(character)) place->second = any;
     return *place->second;
 }
 

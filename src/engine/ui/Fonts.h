@@ -13,7 +13,7 @@ struct Face {
     uint16_t number = 0;
     hb_font_t* shapes = nullptr; ///< measures in the font's own units
     FT_FaceRec_* outlines = nullptr;
-    float units = 1000;            ///< font units in the text's size
+    float unitsPerEm = 1000;
     float ascent = 1, descent = 0; ///< distance from the baseline, as a fraction of the text's size
 
     bool Has(char32_t character) const;

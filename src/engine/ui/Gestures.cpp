@@ -14,30 +14,30 @@ bool PressButtonHandler::Takes(Pointer::Kind kind) const {
 void PressButtonHandler::Take(const Pointer& pointer) {
     if (pointer.kind == Pointer::Press) {
         isDown = true;
-        wasLong = false; // a drag may have ended the last press
-        heldFor = 0;
+        wasLongPress = false; // a drag may have ended the last press
+        heldSeconds = 0;
     } else if (pointer.kind == Pointer::Click) {
-        if (!std::exchange(wasLong, false)) ++clicks;
+        if (!std::exchange(wasLongPress, false)) ++taps;
     } else {
         isDown = false;
-        if (pointer.kind == Pointer::Exit) wasLong = false;
+        if (pointer.kind == Pointer::Exit) wasLongPress = false;
     }
 }
 
 void PressButtonHandler::OnFrame() {
-    if (isDown && !(responseOnceByPress && wasLong)) {
-        heldFor += Time::delta;
-        if (heldFor > pressDurationTime) {
-            wasLong = true;
+    if (isDown && !(responseOnceByPress && wasLongPress)) {
+        heldSeconds += Time::delta;
+        if (heldSeconds > pressDurationTime) {
+            wasLongPress = true;
             onPress();
         }
     }
-    if (clicks == 0) return;
-    sinceClick += Time::delta;
-    if (sinceClick < doubleClickIntervalTime) return;
-    const bool isDouble = clicks > 1;
-    clicks = 0;
-    sinceClick = 0;
+    if (taps == 0) return;
+    secondsSinceClick += Time::delta;
+    if (secondsSinceClick < doubleClickIntervalTime) return;
+    const bool isDouble = taps > 1;
+    taps = 0;
+    secondsSinceClick = 0;
     isDouble ? onDoubleClick() : onClick();
 }
 

@@ -21,9 +21,9 @@ public:
 private:
     void OnFrame() override;
 
-    bool isDown = false, wasLong = false;
-    float heldFor = 0, sinceClick = 0;
-    int clicks = 0;
+    bool isDown = false, wasLongPress = false;
+    float heldSeconds = 0, secondsSinceClick = 0;
+    int taps = 0;
 };
 
 /// Lets the player drag an object anywhere within its parent.

@@ -8,8 +8,8 @@ namespace Glyphs {
 
 /// Draws a text below `corner`, the upper left corner of its room. `align` places each line within `width`: 0 at its
 /// start, 0.5 in the middle, 1 at its end. Lines read from the right start at the right.
-void DrawText(Painter& painter, const TextLayout& writing, const TextStyle& style, vec2 corner, float width,
-              float align, Colour colour);
+void DrawText(Painter& painter, const TextLayout& layout, const TextStyle& style, vec2 corner, float width, float align,
+              Colour colour);
 
 /// Draws an icon into a square around `middle`.
 void DrawIcon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour);

@@ -8,7 +8,7 @@ REGISTER(Image)
 namespace {
 
 /// Adds the outline of a box with rounded corners.
-void RoundedCorners(const Area& area, float radius, std::vector<vec2>& outline) {
+void AddRoundedBox(const Area& area, float radius, std::vector<vec2>& outline) {
     constexpr int parts = 8;
     for (int corner = 0; corner < 4; ++corner) {
         const vec2 side(corner == 0 || corner == 3 ? 1 : -1, corner < 2 ? 1 : -1);
@@ -21,21 +21,21 @@ void RoundedCorners(const Area& area, float radius, std::vector<vec2>& outline) 
 }
 
 /// Adds the outline of a slice, clockwise from the top, like the part that a clock's hand has passed.
-void Slice(const Area& area, float share, std::vector<vec2>& outline) {
+void AddSlice(const Area& area, float fraction, std::vector<vec2>& outline) {
     const vec2 half = area.size() / 2.0f;
     outline.push_back(area.middle());
-    const int parts = std::max(int(std::ceil(share * 64)), 1);
+    const int parts = std::max(int(std::ceil(fraction * 64)), 1);
     for (int i = parts; i >= 0; --i) {
-        const float angle = float(2 * M_PI) * share * float(i) / float(parts);
-        const vec2 way(std::sin(angle), std::cos(angle));
-        outline.push_back(area.middle() + way * std::min(half.x / std::max(std::abs(way.x), 1e-6f),
-                                                         half.y / std::max(std::abs(way.y), 1e-6f)));
+        const float angle = float(2 * M_PI) * fraction * float(i) / float(parts);
+        const vec2 direction(std::sin(angle), std::cos(angle));
+        outline.push_back(area.middle() + direction * std::min(half.x / std::max(std::abs(direction.x), 1e-6f),
+                                                               half.y / std::max(std::abs(direction.y), 1e-6f)));
     }
 }
 
-/// Returns the part of an area that is visible if only `share` of it is shown, starting at one side.
-Area Remains(Area area, float share, Image::From from) {
-    const vec2 hidden = area.size() * (1 - share);
+/// Returns the part of an area that is visible if only `fraction` of it is shown, starting at one side.
+Area VisiblePart(Area area, float fraction, Image::From from) {
+    const vec2 hidden = area.size() * (1 - fraction);
     if (from == Image::Left) area.high.x -= hidden.x;
     if (from == Image::Right) area.low.x += hidden.x;
     if (from == Image::Bottom) area.high.y -= hidden.y;
@@ -44,8 +44,8 @@ Area Remains(Area area, float share, Image::From from) {
 }
 
 /// Returns the part of an image that fills the room without being stretched.
-TexturePart PartThatFits(vec2 picture, vec2 room, vec2 focus) {
-    const vec2 share = room / picture, seen = share / std::max(share.x, share.y);
+TexturePart PartThatFills(vec2 picture, vec2 room, vec2 focus) {
+    const vec2 fraction = room / picture, seen = fraction / std::max(fraction.x, fraction.y);
     const vec2 low = (1.0f - seen) * focus;
     return {low, low + seen};
 }
@@ -58,8 +58,8 @@ void DrawInside(Painter& painter, std::span<const vec2> outline, const Area& are
     corners.clear();
     triangles.clear();
     const auto add = [&](vec2 place, float alpha) {
-        const vec2 share = (place - area.low) / area.size();
-        const vec2 uv = mix(part.low, part.high, vec2(share.x, 1 - share.y));
+        const vec2 fraction = (place - area.low) / area.size();
+        const vec2 uv = mix(part.low, part.high, vec2(fraction.x, 1 - fraction.y));
         corners.push_back({vec3(place, 0), vec4(uv, 0, 0), vec4(colour.WithAlpha(colour.a * alpha))});
     };
     const bool soft = outline.size() > 4;
@@ -103,13 +103,13 @@ void Image::Draw(Painter& painter) const {
     static std::vector<vec2> outline;
     outline.clear();
     if (fillFrom == Clockwise && shown < 1) {
-        Slice(area, shown, outline);
+        AddSlice(area, shown, outline);
     } else if (round > 0 && shown == 1) {
-        RoundedCorners(area, round, outline);
+        AddRoundedBox(area, round, outline);
     } else {
-        const Area seen = Remains(area, shown, fillFrom);
+        const Area seen = VisiblePart(area, shown, fillFrom);
         outline = {seen.low, {seen.high.x, seen.low.y}, seen.high, {seen.low.x, seen.high.y}};
     }
-    const TexturePart part = keepsShape ? PartThatFits(sprite->size, size, focus) : TexturePart();
+    const TexturePart part = keepsShape ? PartThatFills(sprite->size, size, focus) : TexturePart();
     DrawInside(painter, outline, area, *sprite, part, colour);
 }

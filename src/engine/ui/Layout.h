@@ -33,8 +33,8 @@ private:
     void FindChildren(std::vector<Child>& all) const;
 
     // kept to reuse their memory: layouts are worked out in every frame
-    mutable std::vector<Child> known, asked;
-    mutable uint64_t knownSince = 0;
+    mutable std::vector<Child> placed, measured;
+    mutable uint64_t placedFor = 0;
 };
 
 /// Arranges its children in one line.
@@ -47,7 +47,7 @@ public:
     FIELDS_OF(Layout, along, side)
 
 protected:
-    explicit Line(int itsAxis) : axis(itsAxis) {}
+    explicit Line(int lineAxis) : axis(lineAxis) {}
     vec2 Arrange(std::vector<Child>& children, vec2 size) const override;
 
 private:

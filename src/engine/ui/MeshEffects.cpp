@@ -8,15 +8,15 @@ REGISTER(Outline)
 REGISTER(Underline)
 
 Colour UIGradient::At(vec2 place, float widthByHeight) const {
-    const vec2 aside = place - 0.5f;
-    vec2 way(std::sin(glm::radians(angle)), std::cos(glm::radians(angle)));
-    if (trueAngle) way = normalize(way * vec2(widthByHeight, 1));
+    const vec2 fromMiddle = place - 0.5f;
+    vec2 direction(std::sin(glm::radians(angle)), std::cos(glm::radians(angle)));
+    if (trueAngle) direction = normalize(direction * vec2(widthByHeight, 1));
     switch (shape) {
     case Horizontal: return gradient.At(place.x - offset);
     case Vertical: return gradient.At(place.y - offset);
-    case Radial: return gradient.At(2 * length(aside) - offset);
-    case Diamond: return gradient.At(2 * (std::abs(aside.x) + std::abs(aside.y)) - offset);
-    case Angle: return gradient.At(dot(way, aside) + 0.5f - offset);
+    case Radial: return gradient.At(2 * length(fromMiddle) - offset);
+    case Diamond: return gradient.At(2 * (std::abs(fromMiddle.x) + std::abs(fromMiddle.y)) - offset);
+    case Angle: return gradient.At(dot(direction, fromMiddle) + 0.5f - offset);
     case Corners:
         return Colour::Mix(Colour::Mix(corners[3], corners[2], place.x), Colour::Mix(corners[0], corners[1], place.x),
                            place.y);
@@ -58,11 +58,11 @@ void UIGradient::Draw(Painter& painter) const {
     vec2 low(1e9f), high(-1e9f);
     for (const Corner& corner : drawn) low = min(low, vec2(corner.place)), high = max(high, vec2(corner.place));
     const vec2 size = max(high - low, vec2(1e-3f));
-    constexpr vec2 ofLetter[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    constexpr vec2 letterCorners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     for (size_t i = 0; i < drawn.size(); ++i) {
         vec4& colour = drawn[i].colour; // multiplied by its alpha
         if (colour.w <= 0) continue;
-        const Colour own = At(each ? ofLetter[i % 4] : (vec2(drawn[i].place) - low) / size, size.x / size.y);
+        const Colour own = At(each ? letterCorners[i % 4] : (vec2(drawn[i].place) - low) / size, size.x / size.y);
         const Colour below{colour.x / colour.w, colour.y / colour.w, colour.z / colour.w, 1};
         const Colour mixed = Blended(below, own, blend);
         const float alpha = colour.w * (blend == Add ? 1 : own.a);
@@ -71,29 +71,35 @@ void UIGradient::Draw(Painter& painter) const {
 }
 
 void UIGradient::DrawAlone(Painter& painter) const {
-    constexpr uint32_t around = 64;
+    constexpr uint32_t pointCount = 64;
     const Area area = rect().area();
-    std::array<Corner, around + 1> fan;
-    std::array<uint32_t, around * 3> triangles;
+    std::array<Corner, pointCount + 1> fan;
+    std::array<uint32_t, pointCount * 3> triangles;
     const auto add = [&](uint32_t i, vec2 place) {
         fan[i] = {vec3(mix(area.low, area.high, place), 0), {}, At(place, area.size().x / area.size().y)};
     };
-    add(around, vec2(0.5f));
-    for (uint32_t i = 0; i < around; ++i) {
-        const float turn = 2 * glm::pi<float>() * (float(i) + 0.5f) / around;
+    add(pointCount, vec2(0.5f));
+    for (uint32_t i = 0; i < pointCount; ++i) {
+        const float turn = 2 * glm::pi<float>() * (float(i) + 0.5f) / pointCount;
         vec2 out(std::cos(turn), std::sin(turn));
         if (shape == Diamond) out /= std::abs(out.x) + std::abs(out.y);
         if (shape != Diamond && shape != Radial) out /= std::max(std::abs(out.x), std::abs(out.y));
         add(i, 0.5f + out * 0.5f);
-        triangles[i * 3] = i, triangles[i * 3 + 1] = (i + 1) % around, triangles[i * 3 + 2] = around;
+        triangles[i * 3] = i, triangles[i * 3 + 1] = (i + 1) % pointCount, triangles[i * 3 + 2] = pointCount;
     }
     painter.Shape(Texture::White(), fan, triangles);
 }
 
 void Outline::Draw(Painter& painter) const {
-    constexpr float aslant = 0.707f;
-    constexpr vec2 ways[] = {
-        {-aslant, -aslant}, {-aslant, aslant}, {aslant, -aslant}, {aslant, aslant}, {-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    constexpr float diagonal = 0.707f;
+    constexpr vec2 directions[] = {{-diagonal, -diagonal},
+                                   {-diagonal, diagonal},
+                                   {diagonal, -diagonal},
+                                   {diagonal, diagonal},
+                                   {-1, 0},
+                                   {1, 0},
+                                   {0, -1},
+                                   {0, 1}};
     const Control* next = nullptr;
     for (Component* part : object().components()) {
         if (next == this) {
@@ -104,8 +110,8 @@ void Outline::Draw(Painter& painter) const {
     }
     if (!next || next == this || !next->running()) return;
     const mat4 place = painter.place;
-    for (const vec2& way : ways) {
-        painter.place = translate(place, vec3(way * reach, 0));
+    for (const vec2& direction : directions) {
+        painter.place = translate(place, vec3(direction * reach, 0));
         next->Draw(painter);
     }
     painter.place = place;

@@ -39,7 +39,7 @@ public:
     Callback<float> onChanged; ///< called for changes by the player and by `Set`
 
     void Set(float value); ///< keeps it between `low` and `high`
-    float share() const { return high > low ? glm::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0; }
+    float fraction() const { return high > low ? glm::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0; }
 
     void Draw(Painter& painter) const override;
     vec2 ContentSize(float) const override { return {Rect::unset, 96}; }

@@ -7,24 +7,24 @@ REGISTER(Rect)
 
 namespace {
 
-uint64_t frozen = 0, lastStill = 0;
-int stillness = 0;
+uint64_t frozen = 0, lastFrozen = 0;
+int freezes = 0;
 
-bool Given(float value) { return !std::isnan(value); }
-float Or(float value, float otherwise) { return Given(value) ? value : otherwise; }
+bool IsSet(float value) { return !std::isnan(value); }
+float ValueOr(float value, float otherwise) { return IsSet(value) ? value : otherwise; }
 
 struct Span {
     float low, high;
 };
 
-/// Works out one direction from the distances to both ends of the room, the length that is set, and the length that the
-/// content needs.
-Span Lie(Span room, float low, float high, float length, float wanted) {
-    const float free = room.high - room.low - Or(low, 0) - Or(high, 0);
-    if (!Given(length)) length = Given(low) && Given(high) ? free : Or(wanted, free);
+/// Finds both ends in one direction, from the distances to the ends of the room, the length that is set, and the length
+/// that the content needs.
+Span PlaceSpan(Span room, float low, float high, float length, float wanted) {
+    const float free = room.high - room.low - ValueOr(low, 0) - ValueOr(high, 0);
+    if (!IsSet(length)) length = IsSet(low) && IsSet(high) ? free : ValueOr(wanted, free);
     length = std::max(length, 0.0f);
-    float from = Given(low)    ? room.low + low
-                 : Given(high) ? room.high - high - length
+    float from = IsSet(low)    ? room.low + low
+                 : IsSet(high) ? room.high - high - length
                                : (room.low + room.high - length) / 2;
     return {from, from + length};
 }
@@ -32,10 +32,10 @@ Span Lie(Span room, float low, float high, float length, float wanted) {
 } // namespace
 
 Rect::Frozen::Frozen() {
-    if (stillness++ == 0) frozen = ++lastStill;
+    if (freezes++ == 0) frozen = ++lastFrozen;
 }
 Rect::Frozen::~Frozen() {
-    if (--stillness == 0) frozen = 0;
+    if (--freezes == 0) frozen = 0;
 }
 
 uint64_t Rect::Frozen::Number() { return frozen; }
@@ -46,31 +46,32 @@ Rect* Rect::parent() const {
     return nullptr;
 }
 
-vec2 Rect::contentSize(float itsWidth) const {
+vec2 Rect::contentSize(float knownWidth) const {
     vec2 result(unset);
     for (const Component* part : object().components())
         if (auto* control = dynamic_cast<const Control*>(part)) {
-            vec2 one = control->ContentSize(itsWidth);
+            vec2 one = control->ContentSize(knownWidth);
             for (int i = 0; i < 2; ++i)
-                if (!Given(result[i])) result[i] = one[i];
+                if (!IsSet(result[i])) result[i] = one[i];
         }
     return result;
 }
 
 Area Rect::PlaceIn(vec2 roomSize) const {
     const vec2 low = anchorLow * roomSize, high = anchorHigh * roomSize;
-    const bool fixedWidth = Given(width) || (Given(left) && Given(right));
+    const bool fixedWidth = IsSet(width) || (IsSet(left) && IsSet(right));
     float wantedWidth = fixedWidth ? unset : contentSize().x;
-    if (float free = high.x - low.x - Or(left, 0) - Or(right, 0); free > 0 && wantedWidth > free) wantedWidth = free;
-    const Span x = Lie({low.x, high.x}, left, right, width, wantedWidth);
-    const bool fixedHeight = Given(height) || (Given(top) && Given(bottom));
+    if (float free = high.x - low.x - ValueOr(left, 0) - ValueOr(right, 0); free > 0 && wantedWidth > free)
+        wantedWidth = free;
+    const Span x = PlaceSpan({low.x, high.x}, left, right, width, wantedWidth);
+    const bool fixedHeight = IsSet(height) || (IsSet(top) && IsSet(bottom));
     const float wantedHeight = fixedHeight ? unset : contentSize(x.high - x.low).y;
-    const Span y = Lie({-high.y, -low.y}, top, bottom, height,
-                       wantedHeight); // turned upside down, because the upper edge comes first
+    // turned upside down, because the upper edge comes first
+    const Span y = PlaceSpan({-high.y, -low.y}, top, bottom, height, wantedHeight);
     return {{x.low, -y.high}, {x.high, -y.low}};
 }
 
-Area Rect::WorkOut() const {
+Area Rect::FindPlace() const {
     if (object().Get<Canvas>()) return {vec2(0), Canvas::Size()};
     const Rect* outer = parent();
     if (!outer) return PlaceIn(Canvas::Safe().size());
@@ -90,14 +91,14 @@ Area Rect::WorkOut() const {
 }
 
 Area Rect::inParent() const {
-    if (!frozen || knownSince != frozen) {
-        known = WorkOut();
+    if (!frozen || cachedFor != frozen) {
+        cached = FindPlace();
         const Rect* outer = parent();
-        const vec2 zero = outer ? outer->area().low : -known.low - pivot * known.size();
-        known = {known.low + zero, known.high + zero};
-        knownSince = frozen;
+        const vec2 zero = outer ? outer->area().low : -cached.low - pivot * cached.size();
+        cached = {cached.low + zero, cached.high + zero};
+        cachedFor = frozen;
     }
-    return known;
+    return cached;
 }
 
 vec2 Rect::size() const { return inParent().size(); }
@@ -108,8 +109,8 @@ Area Rect::area() const {
 }
 
 vec3 Rect::PlaceInParent() const {
-    const Area lies = inParent();
-    return vec3(lies.low + pivot * lies.size(), 0);
+    const Area place = inParent();
+    return vec3(place.low + pivot * place.size(), 0);
 }
 
 mat4 Rect::ToCanvas() const {

@@ -49,8 +49,8 @@ public:
     Area inCanvas() const; ///< the box around it on the canvas, after turning and scaling
     mat4 ToCanvas() const;
 
-    /// Returns the size that fits the content. `itsWidth` is unset if it isn't known yet.
-    vec2 contentSize(float itsWidth = unset) const;
+    /// Returns the size that fits the content. `knownWidth` is unset if it isn't known yet.
+    vec2 contentSize(float knownWidth = unset) const;
 
     /// Returns the rectangle of an object, or nullptr. Every control adds one.
     static Rect* Of(const SceneObject& object) { return const_cast<Rect*>(static_cast<const Rect*>(object.placing)); }
@@ -71,10 +71,10 @@ public:
 
 private:
     vec3 PlaceInParent() const override;
-    Area WorkOut() const;
+    Area FindPlace() const;
 
-    mutable Area known;
-    mutable uint64_t knownSince = 0;
+    mutable Area cached;
+    mutable uint64_t cachedFor = 0;
 };
 
 extern template const ComponentType& ComponentTypeOf<Rect>(); // saves time: nearly every control needs this one

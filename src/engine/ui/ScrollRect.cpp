@@ -8,28 +8,30 @@ REGISTER(ScrollRect)
 
 namespace {
 
-constexpr float slowing = 2.0f;  ///< a coasting list slows down by this exponent per second
-constexpr float springing = 14;  ///< a list pulled past its end returns by this exponent per second
-constexpr float wheelStep = 160; ///< units for each notch of the wheel
-constexpr float wheelSpeed = 16;
-constexpr float stiffness = 0.55f; ///< resistance when a list is pulled past its end
+constexpr float coastFade = 2.0f; ///< a coasting list slows down by this exponent per second
+constexpr float springBack = 14;  ///< a list pulled past its end returns by this exponent per second
+constexpr float notchUnits = 160; ///< units for each notch of the wheel
+constexpr float wheelFollow = 16;
+constexpr float pullResistance = 0.55f;
 
-Global<std::vector<ScrollRect*>> all;
+Global<std::vector<ScrollRect*>> lists;
 
 /// Returns how far the content follows a finger that pulls it past its end.
-float Pulled(float far, float view) { return view <= 0 ? 0 : (1 - 1 / (far * stiffness / view + 1)) * view; }
+float PullDistance(float distance, float view) {
+    return view <= 0 ? 0 : (1 - 1 / (distance * pullResistance / view + 1)) * view;
+}
 
-float WithEnds(float offset, float most, float view) {
-    if (offset < 0) return -Pulled(-offset, view);
-    if (offset > most) return most + Pulled(offset - most, view);
+float WithResistance(float offset, float end, float view) {
+    if (offset < 0) return -PullDistance(-offset, view);
+    if (offset > end) return end + PullDistance(offset - end, view);
     return offset;
 }
 
 } // namespace
 
-void ScrollRect::OnEnable() { all->push_back(this); }
+void ScrollRect::OnEnable() { lists->push_back(this); }
 void ScrollRect::OnDisable() {
-    std::erase(*all, this);
+    std::erase(*lists, this);
     Stop();
 }
 
@@ -57,8 +59,8 @@ void ScrollRect::ChangeLook(Look& look) const {
 }
 
 float ScrollRect::position() const {
-    const float far = maxOffset();
-    return far > 0 ? 1 - offset / far : 1;
+    const float end = maxOffset();
+    return end > 0 ? 1 - offset / end : 1;
 }
 void ScrollRect::SetPosition(float place) { offset = (1 - place) * maxOffset(); }
 
@@ -71,9 +73,9 @@ std::optional<Area> ScrollRect::PlaceFor(const Rect& child, vec2 ownSize) const 
     return area;
 }
 
-Ref<ScrollRect> ScrollRect::Around(bool thatGoesSideways) const {
+Ref<ScrollRect> ScrollRect::ListAround(bool goesSideways) const {
     for (auto above = object().parent(); above; above = above->parent())
-        if (auto list = above->Get<ScrollRect>(); list && list->sideways == thatGoesSideways) return list;
+        if (auto list = above->Get<ScrollRect>(); list && list->sideways == goesSideways) return list;
     return {};
 }
 
@@ -85,103 +87,103 @@ void ScrollRect::Take(const Pointer& pointer) {
     switch (pointer.kind) {
     case Pointer::DragBegin: return BeginDrag(pointer.moved);
     case Pointer::Drag:
-        if (meant) meant->Drag(meant->sideways ? -pointer.moved.x : pointer.moved.y);
+        if (dragTarget) dragTarget->Drag(dragTarget->sideways ? -pointer.moved.x : pointer.moved.y);
         break;
     case Pointer::DragEnd:
-        if (meant) meant->EndDrag();
+        if (dragTarget) dragTarget->EndDrag();
         break;
-    case Pointer::Wheel: return Turn(pointer);
+    case Pointer::Wheel: return ScrollByWheel(pointer);
     default: break;
     }
 }
 
-void ScrollRect::BeginDrag(vec2 way) {
-    const bool goesSideways = std::abs(way.x) > std::abs(way.y);
-    meant = goesSideways == sideways ? nullptr : Around(goesSideways);
-    if (!meant) meant = this;
-    meant->BeginDrag();
+void ScrollRect::BeginDrag(vec2 direction) {
+    const bool goesSideways = std::abs(direction.x) > std::abs(direction.y);
+    dragTarget = goesSideways == sideways ? nullptr : ListAround(goesSideways);
+    if (!dragTarget) dragTarget = this;
+    dragTarget->BeginDrag();
 }
 
 /// Scrolls with the wheel. At its end, a list passes this on to the list around it.
-void ScrollRect::Turn(const Pointer& wheel) {
-    const float from = std::isnan(aim) ? offset : aim;
+void ScrollRect::ScrollByWheel(const Pointer& wheel) {
+    const float from = std::isnan(wheelTarget) ? offset : wheelTarget;
     const float turned = sideways && wheel.moved.x != 0 ? wheel.moved.x : -wheel.moved.y;
-    const float to = glm::clamp(from + turned * wheelStep, 0.0f, maxOffset());
-    if (auto around = object().parent()->Above<ScrollRect>(); around && to == from) return around->Turn(wheel);
-    aim = to;
+    const float to = glm::clamp(from + turned * notchUnits, 0.0f, maxOffset());
+    if (auto around = object().parent()->Above<ScrollRect>(); around && to == from) return around->ScrollByWheel(wheel);
+    wheelTarget = to;
     velocity = 0;
 }
 
 void ScrollRect::BeginDrag() {
     Stop();
-    dragging = true;
-    pulled = offset;
+    isDragging = true;
+    fingerOffset = offset;
 }
 
 /// If both lists scroll the same way, the outer one moves first on the way forwards, and the inner one on the way back.
-void ScrollRect::Drag(float onwards) {
-    const auto around = Around(sideways);
-    if (!around) return Pull(onwards);
-    const ScrollRect& first = onwards > 0 ? *around : *this;
-    const float at = first.dragging ? first.pulled : first.offset;
-    const float share = glm::clamp(onwards, std::min(-at, 0.0f), std::max(first.maxOffset() - at, 0.0f));
-    around->Drag(onwards > 0 ? share : onwards - share);
-    Pull(onwards > 0 ? onwards - share : share);
+void ScrollRect::Drag(float distance) {
+    const auto around = ListAround(sideways);
+    if (!around) return PullBy(distance);
+    const ScrollRect& first = distance > 0 ? *around : *this;
+    const float at = first.isDragging ? first.fingerOffset : first.offset;
+    const float byFirst = glm::clamp(distance, std::min(-at, 0.0f), std::max(first.maxOffset() - at, 0.0f));
+    around->Drag(distance > 0 ? byFirst : distance - byFirst);
+    PullBy(distance > 0 ? distance - byFirst : byFirst);
 }
 
-void ScrollRect::Pull(float onwards) {
-    if (!dragging) BeginDrag();
-    pulled += onwards;
-    moved += onwards;
-    told = offset = WithEnds(pulled, maxOffset(), viewLength());
-    toldView = -1; // calls `onMoved` in this frame
+void ScrollRect::PullBy(float distance) {
+    if (!isDragging) BeginDrag();
+    fingerOffset += distance;
+    draggedUnits += distance;
+    reportedOffset = offset = WithResistance(fingerOffset, maxOffset(), viewLength());
+    reportedView = -1; // calls `onMoved` in this frame
 }
 
 void ScrollRect::EndDrag() {
-    dragging = false;
-    if (auto around = Around(sideways)) around->EndDrag();
+    isDragging = false;
+    if (auto around = ListAround(sideways)) around->EndDrag();
 }
 
 void ScrollRect::Stop() {
-    dragging = false;
-    velocity = moved = 0;
-    aim = Rect::unset;
+    isDragging = false;
+    velocity = draggedUnits = 0;
+    wheelTarget = Rect::unset;
 }
 
 void ScrollRect::Step(float seconds) {
-    const bool written = offset != told;
-    const float far = maxOffset(), view = viewLength(), inner = contentLength();
-    if (written) {
-        const bool holds = dragging;
+    const bool wasSet = offset != reportedOffset;
+    const float limit = maxOffset(), view = viewLength(), inner = contentLength();
+    if (wasSet) {
+        const bool holds = isDragging;
         Stop();
-        dragging = holds;
-        pulled = offset;
-    } else if (seconds > 0 && dragging) {
-        velocity = glm::mix(velocity, moved / seconds, std::min(seconds * 20, 1.0f));
-    } else if (seconds > 0 && !std::isnan(aim)) {
-        offset += (aim - offset) * (1 - std::exp(-seconds * wheelSpeed));
-        if (std::abs(aim - offset) < 0.5f) offset = std::exchange(aim, Rect::unset);
+        isDragging = holds;
+        fingerOffset = offset;
+    } else if (seconds > 0 && isDragging) {
+        velocity = glm::mix(velocity, draggedUnits / seconds, std::min(seconds * 20, 1.0f));
+    } else if (seconds > 0 && !std::isnan(wheelTarget)) {
+        offset += (wheelTarget - offset) * (1 - std::exp(-seconds * wheelFollow));
+        if (std::abs(wheelTarget - offset) < 0.5f) offset = std::exchange(wheelTarget, Rect::unset);
     } else if (seconds > 0) {
-        const float end = glm::clamp(offset, 0.0f, far), over = offset - end;
+        const float end = glm::clamp(offset, 0.0f, limit), over = offset - end;
         if (over != 0) {
-            velocity *= std::exp(-seconds * springing * 2);
-            offset = end + over * std::exp(-seconds * springing) + velocity * seconds;
+            velocity *= std::exp(-seconds * springBack * 2);
+            offset = end + over * std::exp(-seconds * springBack) + velocity * seconds;
             if (std::abs(offset - end) < 0.5f) offset = end, velocity = 0;
         } else {
             offset += velocity * seconds;
-            velocity *= std::exp(-seconds * slowing);
+            velocity *= std::exp(-seconds * coastFade);
             if (std::abs(velocity) < 10) velocity = 0;
         }
     }
-    moved = 0;
-    if (offset == told && view == toldView && inner == toldContent && !written) return;
-    told = offset;
-    toldView = view;
-    toldContent = inner;
+    draggedUnits = 0;
+    if (offset == reportedOffset && view == reportedView && inner == reportedContent && !wasSet) return;
+    reportedOffset = offset;
+    reportedView = view;
+    reportedContent = inner;
     onMoved(position());
 }
 
 void ScrollRect::StepAll() {
     const float seconds = std::min(Time::realDelta, 1 / 30.0f);
-    for (size_t i = 0; i < all->size(); ++i) (*all)[i]->Step(seconds);
+    for (size_t i = 0; i < lists->size(); ++i) (*lists)[i]->Step(seconds);
 }

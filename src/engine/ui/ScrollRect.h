@@ -29,7 +29,7 @@ public:
 
     // what a finger does; code may do the same, even in the middle of a gesture
     void BeginDrag();
-    void Drag(float onwards);
+    void Drag(float distance);
     void EndDrag();
     void Stop();
 
@@ -47,15 +47,15 @@ private:
     void Step(float seconds);
     const Rect* ContentRect() const;
     int axis() const { return sideways ? 0 : 1; }
-    Ref<ScrollRect> Around(bool thatGoesSideways) const;
-    void BeginDrag(vec2 moved);
-    void Pull(float onwards);
-    void Turn(const Pointer& wheel);
+    Ref<ScrollRect> ListAround(bool goesSideways) const;
+    void BeginDrag(vec2 direction);
+    void PullBy(float distance);
+    void ScrollByWheel(const Pointer& wheel);
 
-    Ref<ScrollRect> meant; ///< the list that the finger scrolls: this one, or one around it
-    bool dragging = false;
-    float pulled = 0;        ///< the offset that the finger asks for, even past the ends
-    float aim = Rect::unset; ///< the offset that the wheel leads to
-    float told = 0, toldView = 0, toldContent = 0;
-    float moved = 0; ///< by the finger since the last frame
+    Ref<ScrollRect> dragTarget; ///< the list that the finger scrolls: this one, or one around it
+    bool isDragging = false;
+    float fingerOffset = 0;          ///< the offset that the finger asks for, even past the ends
+    float wheelTarget = Rect::unset; ///< the offset that the wheel leads to
+    float reportedOffset = 0, reportedView = 0, reportedContent = 0;
+    float draggedUnits = 0; ///< since the last frame
 };

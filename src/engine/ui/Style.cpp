@@ -10,14 +10,14 @@ namespace {
 template <class T>
 using Entries = std::map<std::string, T, std::less<>>;
 
-struct Letters {
+struct FontNames {
     std::string bold, plain;
     std::vector<std::string> fallback;
     FIELDS(bold, plain, fallback)
 };
 
 struct Sheet {
-    Letters fonts;
+    FontNames fonts;
     Entries<Colour> colours;
     Entries<float> lengths;
     Entries<Fill> fills;
@@ -39,7 +39,7 @@ void ReadRecord(const Node& from, T& to) {
             known = true;
             fits = ReadValue(entry, member);
         });
-        if (!known) Log::Error("{}: there is nothing called \"{}\"", entry.where(), entry.key);
+        if (!known) Log::Error("{}: unknown field \"{}\"", entry.where(), entry.key);
         if (known && !fits) Log::Error("{}: \"{}\" can't have this value", entry.where(), entry.key);
     }
 }
@@ -59,7 +59,7 @@ void ReadSection(const Node& whole, std::string_view name, Entries<T>& to) {
     for (const Node& entry : section->items) {
         T value{};
         if constexpr (std::is_same_v<T, Colour> || std::is_same_v<T, float>) {
-            if (!ReadValue(entry, value)) Log::Error("{}: this is no value for \"{}\"", entry.where(), entry.key);
+            if (!ReadValue(entry, value)) Log::Error("{}: \"{}\" can't have this value", entry.where(), entry.key);
         } else {
             ReadRecord(entry, value);
         }
@@ -67,13 +67,13 @@ void ReadSection(const Node& whole, std::string_view name, Entries<T>& to) {
     }
 }
 
-Sheet& Entire() {
+Sheet& TheSheet() {
     if (sheet) return *sheet;
     sheet = std::make_unique<Sheet>();
     auto text = Files::Read(Files::Assets("style.json"));
     auto node = text ? Node::Parse(*text, "style.json") : std::nullopt;
     if (!node) {
-        Log::Error("There is no style sheet: everything looks bare");
+        Log::Error("style.json: can't be read, so everything looks bare");
         return *sheet;
     }
     if (auto* fonts = node->Get("fonts")) ReadRecord(*fonts, sheet->fonts);
@@ -94,32 +94,32 @@ std::optional<T> Find(const Entries<T>& in, std::string_view name) {
     return found == in.end() ? std::nullopt : std::optional(found->second);
 }
 
-std::optional<Colour> FindColour(std::string_view name) { return Find(Entire().colours, name); }
+std::optional<Colour> FindColour(std::string_view name) { return Find(TheSheet().colours, name); }
 std::optional<float> FindLength(std::string_view name) {
     if (name == "none") return std::numeric_limits<float>::quiet_NaN();
-    return Find(Entire().lengths, name);
+    return Find(TheSheet().lengths, name);
 }
 
 std::optional<Fill> FindFill(std::string_view name) {
-    if (auto fill = Find(Entire().fills, name)) return fill;
+    if (auto fill = Find(TheSheet().fills, name)) return fill;
     auto colour = Colour::Parse(name);
     if (!colour) colour = FindColour(name);
     return colour ? std::optional<Fill>(*colour) : std::nullopt;
 }
 
 template <class T>
-T Known(std::optional<T> found, std::string_view name) {
-    if (!found) Log::Warning("The style sheet has no \"{}\" of this kind", name);
+T ValueOrDefault(std::optional<T> found, std::string_view name) {
+    if (!found) Log::Warning("style.json: unknown name \"{}\"", name);
     return found.value_or(T());
 }
 
 template <class T>
-bool Take(std::optional<T> found, T& to) {
+bool Assign(std::optional<T> found, T& to) {
     if (found) to = *found;
     return found.has_value();
 }
 
-const bool answers = [] {
+const bool isRegistered = [] {
     namedValues = {FindColour, FindLength};
     return true;
 }();
@@ -128,23 +128,23 @@ const bool answers = [] {
 
 Colour Style::Colour(std::string_view name) {
     auto colour = ::Colour::Parse(name);
-    return colour && name.starts_with('#') ? *colour : Known(FindColour(name), name);
+    return colour && name.starts_with('#') ? *colour : ValueOrDefault(FindColour(name), name);
 }
-float Style::Length(std::string_view name) { return Known(FindLength(name), name); }
-std::string Style::FontFile(Font font) { return font == Font::Bold ? Entire().fonts.bold : Entire().fonts.plain; }
-const std::vector<std::string>& Style::FallbackFonts() { return Entire().fonts.fallback; }
+float Style::Length(std::string_view name) { return ValueOrDefault(FindLength(name), name); }
+std::string Style::FontFile(Font font) { return font == Font::Bold ? TheSheet().fonts.bold : TheSheet().fonts.plain; }
+const std::vector<std::string>& Style::FallbackFonts() { return TheSheet().fonts.fallback; }
 void Style::Reload() { sheet.reset(); }
 
-Fill::Fill(const char* name) : Fill(Known(FindFill(name), name)) {}
-Halo::Halo(const char* name) : Halo(Known(Find(Entire().glows, name), name)) {}
-TextStyle::TextStyle(const char* name) : TextStyle(Known(Find(Entire().texts, name), name)) {}
-PanelKind::PanelKind(const char* name) : PanelKind(Known(Find(Entire().panels, name), name)) {}
-ButtonKind::ButtonKind(const char* name) : ButtonKind(Known(Find(Entire().buttons, name), name)) {}
-Motion::Motion(const char* name) : Motion(Known(Find(Entire().motions, name), name)) {}
+Fill::Fill(const char* name) : Fill(ValueOrDefault(FindFill(name), name)) {}
+Halo::Halo(const char* name) : Halo(ValueOrDefault(Find(TheSheet().glows, name), name)) {}
+TextStyle::TextStyle(const char* name) : TextStyle(ValueOrDefault(Find(TheSheet().texts, name), name)) {}
+PanelKind::PanelKind(const char* name) : PanelKind(ValueOrDefault(Find(TheSheet().panels, name), name)) {}
+ButtonKind::ButtonKind(const char* name) : ButtonKind(ValueOrDefault(Find(TheSheet().buttons, name), name)) {}
+Motion::Motion(const char* name) : Motion(ValueOrDefault(Find(TheSheet().motions, name), name)) {}
 
-bool ReadValue(const Node& from, Fill& to) { return Take(FindFill(from.text), to); }
-bool ReadValue(const Node& from, Halo& to) { return Take(Find(Entire().glows, from.text), to); }
-bool ReadValue(const Node& from, TextStyle& to) { return Take(Find(Entire().texts, from.text), to); }
-bool ReadValue(const Node& from, PanelKind& to) { return Take(Find(Entire().panels, from.text), to); }
-bool ReadValue(const Node& from, ButtonKind& to) { return Take(Find(Entire().buttons, from.text), to); }
-bool ReadValue(const Node& from, Motion& to) { return Take(Find(Entire().motions, from.text), to); }
+bool ReadValue(const Node& from, Fill& to) { return Assign(FindFill(from.text), to); }
+bool ReadValue(const Node& from, Halo& to) { return Assign(Find(TheSheet().glows, from.text), to); }
+bool ReadValue(const Node& from, TextStyle& to) { return Assign(Find(TheSheet().texts, from.text), to); }
+bool ReadValue(const Node& from, PanelKind& to) { return Assign(Find(TheSheet().panels, from.text), to); }
+bool ReadValue(const Node& from, ButtonKind& to) { return Assign(Find(TheSheet().buttons, from.text), to); }
+bool ReadValue(const Node& from, Motion& to) { return Assign(Find(TheSheet().motions, from.text), to); }

@@ -6,21 +6,21 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Style.h"
 
-static std::filesystem::file_time_type Newest() {
-    std::filesystem::file_time_type newest{};
+static std::filesystem::file_time_type NewestChange() {
+    std::filesystem::file_time_type latest{};
     auto files = Files::List(Files::Assets("templates"), "*.json");
     files.push_back(Files::Assets("style.json"));
     std::error_code error;
-    for (const auto& file : files) newest = std::max(newest, std::filesystem::last_write_time(file, error));
-    return newest;
+    for (const auto& file : files) latest = std::max(latest, std::filesystem::last_write_time(file, error));
+    return latest;
 }
 
 Signal<>& TemplateWatcher::OnSaved() {
     static Signal<> saved;
-    static const auto watching = Loop::OnLayout().Add([known = Newest(), next = Time::real]() mutable {
+    static const auto watching = Loop::OnLayout().Add([known = NewestChange(), next = Time::real]() mutable {
         if (Time::real < next) return;
         next = Time::real + 0.25;
-        if (auto now = Newest(); std::exchange(known, now) == now) return;
+        if (auto now = NewestChange(); std::exchange(known, now) == now) return;
         Style::Reload();
         Templates::Forget();
         saved();

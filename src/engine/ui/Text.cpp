@@ -24,23 +24,23 @@ float Text::preferredHeight() const { return ContentSize(rect().size().x).y; }
 
 vec2 Text::ContentSize(float width) const {
     const std::string& words = Translated(text);
-    const TextLayout& oneLine = natural.Of(words, *this);
+    const TextLayout& oneLine = unlimited.Of(words, *this);
     if (std::isnan(width) || ifLong != TextLayout::Wrap || oneLine.size.x <= width)
         return {std::ceil(oneLine.size.x), oneLine.size.y};
-    return {std::ceil(oneLine.size.x), laid.Of(words, *this, {width, ifLong}).size.y};
+    return {std::ceil(oneLine.size.x), fitted.Of(words, *this, {width, ifLong}).size.y};
 }
 
 void Text::Draw(Painter& painter) const {
     if (text.empty() || colour.a <= 0) return;
     const Area area = rect().area();
-    const TextLayout& writing = laid.Of(Translated(text), *this, {area.size().x, ifLong});
-    const float free = area.size().y - writing.size.y;
+    const TextLayout& layout = fitted.Of(Translated(text), *this, {area.size().x, ifLong});
+    const float free = area.size().y - layout.size.y;
     const float top = area.high.y - free * (vertical == Top ? 0 : vertical == Centre ? 0.5f : 1);
-    if (glow.colour.a > 0 && !writing.lines.empty()) {
-        const float left = area.low.x + (area.size().x - writing.size.x) * float(align) / 2;
-        const vec2 middle(left + writing.size.x / 2, top - writing.size.y / 2), half(writing.size.x / 2, size * 0.3f);
+    if (glow.colour.a > 0 && !layout.lines.empty()) {
+        const float left = area.low.x + (area.size().x - layout.size.x) * float(align) / 2;
+        const vec2 middle(left + layout.size.x / 2, top - layout.size.y / 2), half(layout.size.x / 2, size * 0.3f);
         painter.Box(middle - half, middle + half,
                     {.radius = half.y, .top = glow.colour, .bottom = glow.colour, .blur = glow.blur});
     }
-    Glyphs::DrawText(painter, writing, *this, {area.low.x, top}, area.size().x, float(align) / 2, colour);
+    Glyphs::DrawText(painter, layout, *this, {area.low.x, top}, area.size().x, float(align) / 2, colour);
 }

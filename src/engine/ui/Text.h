@@ -38,5 +38,5 @@ public:
     static const std::string& Translated(const std::string& text);
 
 private:
-    CachedTextLayout natural, laid;
+    CachedTextLayout unlimited, fitted;
 };

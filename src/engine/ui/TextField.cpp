@@ -15,27 +15,27 @@
 
 REGISTER(TextField)
 
-static Global<Ref<TextField>> focus, last;
+static Global<Ref<TextField>> focusedField, lastFocused;
 
-bool TextField::focused() const { return *focus == this; }
+bool TextField::focused() const { return *focusedField == this; }
 
 void TextField::Focus() {
     if (focused()) return;
-    *focus = *last = this;
+    *focusedField = *lastFocused = this;
     caret = Letters::Characters(text).size();
     SDL_StartTextInput();
 }
 
 void TextField::SelectAll() {
     Focus();
-    isAllChosen = !text.empty();
+    isAllSelected = !text.empty();
 }
 
 void TextField::LoseFocus() {
     if (!focused()) return;
-    *focus = nullptr;
+    *focusedField = nullptr;
     composing.clear();
-    isAllChosen = false;
+    isAllSelected = false;
 }
 
 void TextField::OnDisable() {
@@ -43,22 +43,22 @@ void TextField::OnDisable() {
     SDL_StopTextInput();
 }
 
-void TextField::PressedAt(const Ref<SceneObject>& object) {
-    if (auto field = *focus; field && object != &field->object()) field->LoseFocus();
+void TextField::LoseFocusUnless(const Ref<SceneObject>& object) {
+    if (auto field = *focusedField; field && object != &field->object()) field->LoseFocus();
 }
 
 /// Brings the focus back if the player goes on typing. A space doesn't count: it presses the selected button.
-void TextField::GoOnWriting(const InputEvent& event) {
+void TextField::RegainFocus(const InputEvent& event) {
     const bool isLetter = event.kind == InputEvent::Text
                               ? event.text != " "
                               : event.kind == InputEvent::KeyDown && event.key > SDLK_SPACE && event.key < SDLK_DELETE;
-    const auto field = *last;
+    const auto field = *lastFocused;
     if (isLetter && field && Canvas::Hit(field->rect().inCanvas().middle()) == &field->object()) field->Focus();
 }
 
 bool TextField::HandleKey(const InputEvent& event) {
-    if (!*focus) GoOnWriting(event);
-    const auto field = *focus;
+    if (!*focusedField) RegainFocus(event);
+    const auto field = *focusedField;
     if (!field) return false;
     Guard(*field, "typing", [&] { field->Edit(event); });
     const bool isLetter = event.key > 0 && event.key < 128 && event.key != SDLK_ESCAPE && event.key != SDLK_TAB;
@@ -66,7 +66,7 @@ bool TextField::HandleKey(const InputEvent& event) {
 }
 
 void TextField::Set(std::string next) {
-    isAllChosen = false;
+    isAllSelected = false;
     if (next == text) return;
     text = std::move(next);
     caret = std::min(caret, Letters::Characters(text).size());
@@ -74,7 +74,7 @@ void TextField::Set(std::string next) {
 }
 
 void TextField::Insert(std::string_view typed) {
-    std::u32string all = Letters::Characters(isAllChosen ? "" : text), more = Letters::Characters(typed);
+    std::u32string all = Letters::Characters(isAllSelected ? "" : text), more = Letters::Characters(typed);
     std::erase_if(more, [](char32_t one) { return one < ' '; });
     more.resize(std::min(more.size(), size_t(std::max(most - int(all.size()), 0))));
     caret = std::min(caret, all.size());
@@ -91,9 +91,9 @@ void TextField::Erase(size_t from, size_t count) {
     Set(Letters::Text(all));
 }
 
-void TextField::Move(size_t place) {
+void TextField::MoveCaret(size_t place) {
     caret = place;
-    isAllChosen = false;
+    isAllSelected = false;
 }
 
 void TextField::Edit(const InputEvent& event) {
@@ -107,14 +107,14 @@ void TextField::Edit(const InputEvent& event) {
     const bool control = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
     switch (event.key) {
     case SDLK_BACKSPACE:
-        if (isAllChosen) return Set("");
+        if (isAllSelected) return Set("");
         if (caret > 0) Erase(caret - 1, 1);
         break;
-    case SDLK_DELETE: return isAllChosen ? Set("") : Erase(caret, 1);
-    case SDLK_LEFT: return Move(caret - (caret > 0));
-    case SDLK_RIGHT: return Move(caret + (caret < length));
-    case SDLK_HOME: return Move(0);
-    case SDLK_END: return Move(length);
+    case SDLK_DELETE: return isAllSelected ? Set("") : Erase(caret, 1);
+    case SDLK_LEFT: return MoveCaret(caret - (caret > 0));
+    case SDLK_RIGHT: return MoveCaret(caret + (caret < length));
+    case SDLK_HOME: return MoveCaret(0);
+    case SDLK_END: return MoveCaret(length);
     case SDLK_a:
         if (control) SelectAll();
         break;
@@ -131,37 +131,37 @@ void TextField::Edit(const InputEvent& event) {
     }
 }
 
-std::string TextField::Shown() const {
+std::string TextField::ShownText() const {
     if (composing.empty()) return text;
     std::u32string all = Letters::Characters(text);
     all.insert(std::min(caret, all.size()), Letters::Characters(composing));
     return Letters::Text(all);
 }
 
-float TextField::PlaceOf(size_t character) const {
-    const std::u32string all = Letters::Characters(Shown());
+float TextField::DistanceTo(size_t character) const {
+    const std::u32string all = Letters::Characters(ShownText());
     return TextLayout(Letters::Text(all.substr(0, std::min(character, all.size()))), letters, {}).size.x;
 }
 
 void TextField::Take(const Pointer& pointer) {
     Focus();
-    isAllChosen = false;
+    isAllSelected = false;
     const float at = (inverse(rect().ToCanvas()) * vec4(pointer.position, 0, 1)).x - rect().area().low.x - padding;
     const size_t length = Letters::Characters(text).size();
-    for (caret = 0; caret < length && (PlaceOf(caret) + PlaceOf(caret + 1)) / 2 < at;) ++caret;
+    for (caret = 0; caret < length && (DistanceTo(caret) + DistanceTo(caret + 1)) / 2 < at;) ++caret;
 }
 
 void TextField::Draw(Painter& painter) const {
     const Area area = rect().area();
-    const std::string now = Shown();
+    const std::string now = ShownText();
     const bool empty = now.empty();
-    const TextLayout& words = laid.Of(empty ? Text::Translated(hint) : now, letters);
+    const TextLayout& words = layout.Of(empty ? Text::Translated(hint) : now, letters);
     const float room = area.size().x - 2 * padding;
     const bool isRightToLeft = !words.lines.empty() && words.lines[0].isRightToLeft;
-    const float place = focused() && !empty ? PlaceOf(caret + Letters::Characters(composing).size()) : 0;
+    const float place = focused() && !empty ? DistanceTo(caret + Letters::Characters(composing).size()) : 0;
     const float shift = std::max(place - room, 0.0f) * (isRightToLeft ? 1.0f : -1.0f); // keeps the caret in view
     const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
-    if (isAllChosen) {
+    if (isAllSelected) {
         PanelKind mark;
         mark.fill = Style::Colour("cyan-low");
         const vec2 low(isRightToLeft ? left + room - words.size.x : left, top - words.size.y);
@@ -171,7 +171,7 @@ void TextField::Draw(Painter& painter) const {
                      empty ? Style::Colour("haze") : letters.colour);
     if (!focused() || std::fmod(Time::real, 1.0) > 0.6) return;
     PanelKind line;
-    const bool isFull = !isAllChosen && Letters::Characters(text).size() >= size_t(most);
+    const bool isFull = !isAllSelected && Letters::Characters(text).size() >= size_t(most);
     line.fill = Style::Colour(isFull ? "rose" : "cyan");
     const vec2 at(isRightToLeft ? left + room - place : left + place, area.middle().y);
     DrawPanel(painter, {at - vec2(2, letters.size * 0.6f), at + vec2(2, letters.size * 0.6f)}, line);

@@ -37,21 +37,21 @@ public:
     /// Sends keys to the focused field. After a press elsewhere has ended the focus, the next letter brings it back
     /// unless something covers the field. Returns true if the key was meant for the text.
     static bool HandleKey(const InputEvent& event);
-    static void PressedAt(const Ref<SceneObject>& object);
+    static void LoseFocusUnless(const Ref<SceneObject>& object);
 
 private:
     void OnDisable() override;
-    static void GoOnWriting(const InputEvent& event);
+    static void RegainFocus(const InputEvent& event);
     void Edit(const InputEvent& event);
     void Insert(std::string_view typed);
     void Erase(size_t from, size_t count);
-    void Move(size_t place); ///< moves the caret
+    void MoveCaret(size_t place);
     /// Returns the distance from the start of the line to this character.
-    float PlaceOf(size_t character) const;
-    std::string Shown() const;
+    float DistanceTo(size_t character) const;
+    std::string ShownText() const;
 
     size_t caret = 0; ///< the number of characters before it
-    bool isAllChosen = false;
+    bool isAllSelected = false;
     std::string composing{}; ///< text that the input method hasn't finished yet
-    CachedTextLayout laid;
+    CachedTextLayout layout;
 };

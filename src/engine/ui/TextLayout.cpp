@@ -11,10 +11,10 @@
 
 namespace {
 
-constexpr float equalDigit = 0.62f, smallest = 0.8f;
-constexpr char32_t dots = U'…';
+constexpr float equalDigitWidth = 0.62f, minScale = 0.8f;
+constexpr char32_t ellipsis = U'…';
 
-hb_language_t present = HB_LANGUAGE_INVALID;
+hb_language_t readerLanguage = HB_LANGUAGE_INVALID;
 
 struct Character {
     char32_t letter;
@@ -22,7 +22,7 @@ struct Character {
 };
 
 /// Removes the colour marks from a text and collects their colours.
-std::vector<Character> Plain(std::string_view text, std::vector<Colour>& colours) {
+std::vector<Character> TakeOutColours(std::string_view text, std::vector<Colour>& colours) {
     constexpr std::string_view begins = "<color=", ends = "</color>";
     std::vector<Character> result;
     std::vector<int16_t> open{-1};
@@ -52,27 +52,27 @@ bool IsDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 bool IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000 || letter == 0x200b; }
 
 /// True for characters that a line can break next to, as in Chinese and Japanese. Korean uses spaces instead.
-bool StandsAlone(char32_t letter) {
+bool BreaksAnywhere(char32_t letter) {
     return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xf900 && letter < 0xfb00) ||
            (letter >= 0xff00 && letter < 0xff65) || letter >= 0x20000;
 }
-bool NeverBegins(char32_t letter) {
+bool NeverStartsLine(char32_t letter) {
     constexpr std::u32string_view closing = U"、。，．！？）」』】》〉：；・ー々…%ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
     return closing.find(letter) != std::u32string_view::npos;
 }
-bool NeverEnds(char32_t letter) {
+bool NeverEndsLine(char32_t letter) {
     return std::u32string_view(U"（「『【《〈").find(letter) != std::u32string_view::npos;
 }
 
 /// True if no line may break here: accents stay with their letter, and some Thai vowels with the next one.
-bool HangTogether(char32_t before, char32_t after) {
+bool BelongTogether(char32_t before, char32_t after) {
     const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), after);
     return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
            (before >= 0x0e40 && before <= 0x0e44);
 }
 
 /// Letters from left to right, as they appear on the screen.
-struct SetLine {
+struct PlacedLine {
     std::vector<TextLayout::Letter> letters;
     float width = 0;
     bool isRightToLeft = false;
@@ -81,7 +81,7 @@ struct SetLine {
 /// A paragraph that can be broken into lines.
 class Paragraph {
 public:
-    Paragraph(std::span<const Character> its, const TextStyle& itsStyle) : text(its), style(itsStyle) {
+    Paragraph(std::span<const Character> newText, const TextStyle& newStyle) : text(newText), style(newStyle) {
         if (text.empty()) return;
         const auto count = FriBidiStrIndex(text.size());
         std::vector<FriBidiChar> letters;
@@ -110,14 +110,14 @@ public:
             used += advances[i];
             if (used <= width || IsBlank(text[i].letter)) continue;
             if (best > from) return best;
-            while (i > from && HangTogether(text[i - 1].letter, text[i].letter)) --i;
+            while (i > from && BelongTogether(text[i - 1].letter, text[i].letter)) --i;
             return std::max(i, from + 1);
         }
         return text.size();
     }
 
     /// Places the characters from `from` up to `end`.
-    SetLine Set(size_t from, size_t end, float size) const {
+    PlacedLine PlaceLine(size_t from, size_t end, float size) const {
         std::vector<Piece> line;
         for (Piece piece : pieces) {
             piece.from = std::max(piece.from, from);
@@ -133,15 +133,15 @@ public:
                 std::reverse(first, last);
                 first = last;
             }
-        SetLine set;
-        set.isRightToLeft = isRightToLeft;
+        PlacedLine placed;
+        placed.isRightToLeft = isRightToLeft;
         for (const Piece& piece : line)
             Shape(piece, [&](const hb_glyph_info_t& info, vec2 shift, float advance) {
-                set.letters.push_back(
-                    {piece.face->number, info.codepoint, vec2(set.width, 0) + shift * size, text[info.cluster].colour});
-                set.width += advance * size;
+                placed.letters.push_back({piece.face->number, info.codepoint, vec2(placed.width, 0) + shift * size,
+                                          text[info.cluster].colour});
+                placed.width += advance * size;
             });
-        return set;
+        return placed;
     }
 
 private:
@@ -183,7 +183,7 @@ private:
         for (size_t i = piece.from; i < piece.end; ++i) hb_buffer_add(buffer, text[i].letter, unsigned(i));
         hb_buffer_set_direction(buffer, piece.level & 1 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
         hb_buffer_set_script(buffer, piece.script);
-        hb_buffer_set_language(buffer, present);
+        hb_buffer_set_language(buffer, readerLanguage);
         hb_buffer_guess_segment_properties(buffer);
         hb_shape(piece.face->shapes, buffer, nullptr, 0);
         unsigned count = 0;
@@ -192,11 +192,11 @@ private:
         const bool joins = hb_script_get_horizontal_direction(piece.script) == HB_DIRECTION_RTL ||
                            piece.script == HB_SCRIPT_DEVANAGARI;
         for (unsigned i = 0; i < count; ++i) {
-            vec2 shift = vec2(places[i].x_offset, -places[i].y_offset) / piece.face->units;
-            float advance = float(places[i].x_advance) / piece.face->units;
+            vec2 shift = vec2(places[i].x_offset, -places[i].y_offset) / piece.face->unitsPerEm;
+            float advance = float(places[i].x_advance) / piece.face->unitsPerEm;
             if (style.equal && IsDigit(text[infos[i].cluster].letter)) {
-                shift.x += (equalDigit - advance) / 2;
-                advance = equalDigit;
+                shift.x += (equalDigitWidth - advance) / 2;
+                advance = equalDigitWidth;
             }
             if (advance > 0 && !joins) advance += style.spacing;
             each(infos[i], shift, advance);
@@ -215,7 +215,7 @@ private:
         const char32_t before = text[i - 1].letter, after = text[i].letter;
         if (IsBlank(after)) return false;
         return IsBlank(before) || before == '-' || before == U'–' || before == U'—' ||
-               ((StandsAlone(before) || StandsAlone(after)) && !NeverBegins(after) && !NeverEnds(before));
+               ((BreaksAnywhere(before) || BreaksAnywhere(after)) && !NeverStartsLine(after) && !NeverEndsLine(before));
     }
 
     std::span<const Character> text;
@@ -226,21 +226,21 @@ private:
     std::vector<float> advances; ///< one per character; only measured when lines are broken
 };
 
-/// Adds paragraph after paragraph to a writing.
+/// Adds paragraph after paragraph to a layout.
 class Typesetter {
 public:
-    Typesetter(TextLayout& its, const TextStyle& itsStyle, const TextLayout::Room& itsRoom)
-        : writing(its), style(itsStyle), room(itsRoom) {}
+    Typesetter(TextLayout& newLayout, const TextStyle& newStyle, const TextLayout::Room& newRoom)
+        : layout(newLayout), style(newStyle), room(newRoom) {}
 
     void Add(std::span<const Character> text) {
         Paragraph paragraph(text, style);
         if (room.ifLong == TextLayout::Wrap && !std::isinf(room.width)) return Wrap(paragraph, text);
-        SetLine line = paragraph.Set(0, text.size(), style.size);
+        PlacedLine line = paragraph.PlaceLine(0, text.size(), style.size);
         if (room.ifLong == TextLayout::Shrink && line.width > room.width) {
-            writing.scale = std::max(room.width / line.width, smallest);
-            line = paragraph.Set(0, text.size(), style.size * writing.scale);
+            layout.scale = std::max(room.width / line.width, minScale);
+            line = paragraph.PlaceLine(0, text.size(), style.size * layout.scale);
         }
-        Keep(line.width > room.width + 0.5f ? Cut(paragraph, text) : line);
+        AddLine(line.width > room.width + 0.5f ? CutOff(paragraph, text) : line);
     }
 
 private:
@@ -248,18 +248,18 @@ private:
         size_t from = 0;
         do {
             const size_t next = paragraph.Break(from, room.width);
-            Keep(paragraph.Set(from, LastWordEnd(text, from, next), style.size));
+            AddLine(paragraph.PlaceLine(from, LastWordEnd(text, from, next), style.size));
             from = next;
         } while (from < text.size());
     }
 
     /// Returns as much of the text as fits, with "…" at the end.
-    SetLine Cut(Paragraph& paragraph, std::span<const Character> text) const {
-        for (size_t end = paragraph.Break(0, room.width / writing.scale, Paragraph::Anywhere);; --end) {
+    PlacedLine CutOff(Paragraph& paragraph, std::span<const Character> text) const {
+        for (size_t end = paragraph.Break(0, room.width / layout.scale, Paragraph::Anywhere);; --end) {
             end = LastWordEnd(text, 0, end);
             std::vector<Character> kept(text.begin(), text.begin() + ptrdiff_t(end));
-            kept.push_back({dots, end > 0 ? kept.back().colour : int16_t(-1)});
-            SetLine line = Paragraph(kept, style).Set(0, kept.size(), style.size * writing.scale);
+            kept.push_back({ellipsis, end > 0 ? kept.back().colour : int16_t(-1)});
+            PlacedLine line = Paragraph(kept, style).PlaceLine(0, kept.size(), style.size * layout.scale);
             if (line.width <= room.width || end == 0) return line;
         }
     }
@@ -269,30 +269,32 @@ private:
         return end;
     }
 
-    void Keep(const SetLine& line) {
+    void AddLine(const PlacedLine& line) {
         const Fonts::Face& main = Fonts::Main(style.font);
-        const float middle = (float(writing.lines.size()) + 0.5f) * style.line;
-        const float base = middle + (main.ascent - main.descent) * style.size * writing.scale / 2;
-        const size_t first = writing.letters.size();
+        const float middle = (float(layout.lines.size()) + 0.5f) * style.line;
+        const float base = middle + (main.ascent - main.descent) * style.size * layout.scale / 2;
+        const size_t first = layout.letters.size();
         for (TextLayout::Letter letter : line.letters) {
             letter.place.y += base;
-            writing.letters.push_back(letter);
+            layout.letters.push_back(letter);
         }
-        writing.lines.push_back({first, writing.letters.size(), line.width, line.isRightToLeft});
-        writing.size = {std::max(writing.size.x, line.width), float(writing.lines.size()) * style.line};
+        layout.lines.push_back({first, layout.letters.size(), line.width, line.isRightToLeft});
+        layout.size = {std::max(layout.size.x, line.width), float(layout.lines.size()) * style.line};
     }
 
-    TextLayout& writing;
+    TextLayout& layout;
     const TextStyle& style;
     const TextLayout::Room& room;
 };
 
 } // namespace
 
-void TextLayout::SetLanguage(const std::string& language) { present = hb_language_from_string(language.c_str(), -1); }
+void TextLayout::SetLanguage(const std::string& language) {
+    readerLanguage = hb_language_from_string(language.c_str(), -1);
+}
 
 TextLayout::TextLayout(std::string_view source, const TextStyle& style, Room room) {
-    const std::vector<Character> all = Plain(source, colours);
+    const std::vector<Character> all = TakeOutColours(source, colours);
     Typesetter typesetter(*this, style, room);
     for (auto begin = all.begin();;) {
         const auto end = std::ranges::find(begin, all.end(), U'\n', &Character::letter);
@@ -302,41 +304,42 @@ TextLayout::TextLayout(std::string_view source, const TextStyle& style, Room roo
     }
 }
 
-/// A writing, and the text it was made from.
-struct CachedTextLayout::Words {
+/// A layout, and the text it was made from.
+struct CachedTextLayout::Entry {
     std::string text;
     TextStyle style;
     TextLayout::Room room;
-    TextLayout writing;
-    hb_language_t language = present;
+    TextLayout layout;
+    hb_language_t language = readerLanguage;
 
-    /// True if this writing is also right for the given text, style and room.
-    bool Serve(const std::string& its, const TextStyle& itsStyle, const TextLayout::Room& itsRoom) const {
-        const bool fits = std::isinf(room.width) && writing.size.x <= itsRoom.width;
-        return (room == itsRoom || fits) && style.HasSameWidths(itsStyle) && text == its && language == present;
+    /// True if this layout is also right for the given text, style and room.
+    bool Suits(const std::string& newText, const TextStyle& newStyle, const TextLayout::Room& newRoom) const {
+        const bool fits = std::isinf(room.width) && layout.size.x <= newRoom.width;
+        return (room == newRoom || fits) && style.HasSameWidths(newStyle) && text == newText &&
+               language == readerLanguage;
     }
 
-    static std::shared_ptr<const Words> Find(const std::string& text, const TextStyle& style,
+    static std::shared_ptr<const Entry> Find(const std::string& text, const TextStyle& style,
                                              const TextLayout::Room& room);
 };
 
-std::shared_ptr<const CachedTextLayout::Words>
-CachedTextLayout::Words::Find(const std::string& text, const TextStyle& style, const TextLayout::Room& room) {
-    static auto& known = *new std::unordered_multimap<size_t, std::shared_ptr<const Words>>;
-    static size_t most = 2000;
+std::shared_ptr<const CachedTextLayout::Entry>
+CachedTextLayout::Entry::Find(const std::string& text, const TextStyle& style, const TextLayout::Room& room) {
+    static auto& known = *new std::unordered_multimap<size_t, std::shared_ptr<const Entry>>;
+    static size_t maxEntries = 2000;
     const size_t key = std::hash<std::string>()(text);
     for (auto [one, end] = known.equal_range(key); one != end; ++one)
-        if (one->second->Serve(text, style, room)) return one->second;
-    if (known.size() >= most) {
+        if (one->second->Suits(text, style, room)) return one->second;
+    if (known.size() >= maxEntries) {
         std::erase_if(known, [](auto& one) { return one.second.use_count() == 1; });
-        most = std::max(most, known.size() * 2);
+        maxEntries = std::max(maxEntries, known.size() * 2);
     }
     if (!std::isinf(room.width)) // most texts fit into their room, and then look the same as without one
-        if (auto free = Find(text, style, {}); free->Serve(text, style, room)) return free;
-    return known.emplace(key, std::make_shared<Words>(text, style, room, TextLayout(text, style, room)))->second;
+        if (auto free = Find(text, style, {}); free->Suits(text, style, room)) return free;
+    return known.emplace(key, std::make_shared<Entry>(text, style, room, TextLayout(text, style, room)))->second;
 }
 
 const TextLayout& CachedTextLayout::Of(const std::string& text, const TextStyle& style, TextLayout::Room room) const {
-    if (!words || !words->Serve(text, style, room)) words = Words::Find(text, style, room);
-    return words->writing;
+    if (!entry || !entry->Suits(text, style, room)) entry = Entry::Find(text, style, room);
+    return entry->layout;
 }

@@ -6,8 +6,8 @@
 
 /// A text as a list of placed letters. Handles every script and both directions, and cuts or wraps long lines.
 ///
-///     Writing writing("Salt on the Dial", style, {.room = 400});
-///     writing.size.x
+///     TextLayout layout("Salt on the Dial", style, {.room = 400});
+///     layout.size.x
 ///
 /// `<color=#FFD54A>…</color>` colours a part of the text. Anything else in angle brackets is shown as it is.
 struct TextLayout {
@@ -48,12 +48,12 @@ struct TextLayout {
     TextLayout(std::string_view text, const TextStyle& style, Room room);
 };
 
-/// Keeps a writing until its text, style or room changes. Controls that show the same words share one.
+/// Keeps a layout until its text, style or room changes. Controls that show the same words share one.
 class CachedTextLayout {
 public:
     const TextLayout& Of(const std::string& text, const TextStyle& style, TextLayout::Room room = {}) const;
 
 private:
-    struct Words;
-    mutable std::shared_ptr<const Words> words;
+    struct Entry;
+    mutable std::shared_ptr<const Entry> entry;
 };

@@ -11,7 +11,7 @@ REGISTER(ToggleGroup)
 
 namespace {
 
-constexpr float slides = 0.22f; ///< seconds
+constexpr float slideSeconds = 0.22f;
 constexpr float iconSize = 48, iconGap = 2, iconRoom = 66;
 
 } // namespace
@@ -45,8 +45,8 @@ void Toggle::ChangeLook(Look& look) const {
 }
 
 void Toggle::OnFrame() {
-    const float step = Time::delta / slides;
-    knob = on ? std::min(knob + step, 1.0f) : std::max(knob - step, 0.0f);
+    const float step = Time::delta / slideSeconds;
+    knobPosition = on ? std::min(knobPosition + step, 1.0f) : std::max(knobPosition - step, 0.0f);
     if (lit) lit->SetActive(on);
     if (unlit) unlit->SetActive(!on);
 }
@@ -54,7 +54,7 @@ void Toggle::OnFrame() {
 vec2 Toggle::ContentSize(float) const {
     if (looks == Switch) return {112, 64};
     if (looks == Plain || !icon.empty()) return vec2(Rect::unset);
-    return {std::ceil(laid.Of(Text::Translated(text), letters).size.x) + 40, Rect::unset};
+    return {std::ceil(layout.Of(Text::Translated(text), letters).size.x) + 40, Rect::unset};
 }
 
 void Toggle::Draw(Painter& painter) const {
@@ -63,27 +63,28 @@ void Toggle::Draw(Painter& painter) const {
     if (looks == Switch) {
         PanelKind track("chosen");
         const Fill off(Style::Colour("off"));
-        const float share = Ease::At(Ease::OutCubic, knob);
-        track.fill = {Colour::Mix(off.top, track.fill.top, share), Colour::Mix(off.bottom, track.fill.bottom, share)};
+        const float fraction = Ease::At(Ease::OutCubic, knobPosition);
+        track.fill = {Colour::Mix(off.top, track.fill.top, fraction),
+                      Colour::Mix(off.bottom, track.fill.bottom, fraction)};
         const vec2 half(56, 32);
         DrawPanel(painter, {middle - half, middle + half}, track);
         PanelKind round;
         round.radius = 24;
-        round.fill = Fill(Colour::Mix(Style::Colour("mist"), Style::Colour("white"), share));
+        round.fill = Fill(Colour::Mix(Style::Colour("mist"), Style::Colour("white"), fraction));
         round.glow.down = 3;
         round.glow.blur = 10;
         round.glow.colour = Style::Colour("#07071A66");
-        const vec2 place = middle + vec2(-24 + 48 * share, 0);
+        const vec2 place = middle + vec2(-24 + 48 * fraction, 0);
         DrawPanel(painter, {place - 24.0f, place + 24.0f}, round);
     } else if (looks == Tab) {
-        const float share = Ease::At(Ease::OutCubic, knob);
-        const TextLayout& words = laid.Of(Text::Translated(text), letters, {area.size().x, TextLayout::Shrink});
+        const float fraction = Ease::At(Ease::OutCubic, knobPosition);
+        const TextLayout& words = layout.Of(Text::Translated(text), letters, {area.size().x, TextLayout::Shrink});
         Colour colour = letters.colour;
         float top = middle.y + words.size.y / 2;
         if (icon.empty()) {
-            colour.a *= glm::mix(Style::Length("unchosen"), 1.0f, share);
+            colour.a *= glm::mix(Style::Length("unchosen"), 1.0f, fraction);
         } else {
-            colour = Colour::Mix(Style::Colour("mist"), Style::Colour("white"), share);
+            colour = Colour::Mix(Style::Colour("mist"), Style::Colour("white"), fraction);
             top = middle.y + (iconRoom + iconGap + words.size.y) / 2;
             Glyphs::DrawIcon(painter, icon, {middle.x, top - iconRoom / 2}, iconSize, colour);
             top -= iconRoom + iconGap;
@@ -98,7 +99,7 @@ Ref<Toggle> ToggleGroup::chosen() const {
     return {};
 }
 
-Area ToggleGroup::MarkOf(const Toggle& toggle) const {
+Area ToggleGroup::MarkArea(const Toggle& toggle) const {
     Area area = toggle.rect().inParent();
     const vec2 size(std::isnan(markSize.x) ? area.size().x : markSize.x,
                     std::isnan(markSize.y) ? area.size().y : markSize.y);
@@ -107,19 +108,19 @@ Area ToggleGroup::MarkOf(const Toggle& toggle) const {
 }
 
 void ToggleGroup::OnFrame() {
-    passed = std::min(passed + Time::delta / slides, 1.0f);
+    slideProgress = std::min(slideProgress + Time::delta / slideSeconds, 1.0f);
     auto now = chosen();
-    if (now == last) return;
-    if (last) {
-        from = MarkOf(*last);
-        passed = 0;
+    if (now == marked) return;
+    if (marked) {
+        from = MarkArea(*marked);
+        slideProgress = 0;
     }
-    last = now;
+    marked = now;
 }
 
 void ToggleGroup::Draw(Painter& painter) const {
-    if (!last || !last->shown()) return;
-    const Area to = MarkOf(*last);
-    const float share = passed < 1 ? Ease::At(Ease::OutCubic, passed) : 1;
-    DrawPanel(painter, {mix(from.low, to.low, share), mix(from.high, to.high, share)}, mark);
+    if (!marked || !marked->shown()) return;
+    const Area to = MarkArea(*marked);
+    const float fraction = slideProgress < 1 ? Ease::At(Ease::OutCubic, slideProgress) : 1;
+    DrawPanel(painter, {mix(from.low, to.low, fraction), mix(from.high, to.high, fraction)}, mark);
 }

@@ -36,11 +36,11 @@ public:
     void Take(const Pointer& pointer) override;
 
 private:
-    void OnEnable() override { knob = on; }
+    void OnEnable() override { knobPosition = on; }
     void OnFrame() override;
 
-    CachedTextLayout laid;
-    float knob = 0; ///< position of the knob, from 0 (off) to 1 (on)
+    CachedTextLayout layout;
+    float knobPosition = 0; ///< from 0 (off) to 1 (on)
 };
 
 /// Keeps exactly one of its toggles on, and marks it with a pill that slides.
@@ -62,9 +62,9 @@ public:
 
 private:
     void OnFrame() override;
-    Area MarkOf(const Toggle& toggle) const;
+    Area MarkArea(const Toggle& toggle) const;
 
-    Ref<Toggle> last;
+    Ref<Toggle> marked;
     Area from;
-    float passed = 1;
+    float slideProgress = 1;
 };

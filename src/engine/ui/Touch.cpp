@@ -23,9 +23,9 @@ const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {
 
 namespace {
 
-constexpr float dragsFrom = 12;
-constexpr float coasts = 100;     ///< units per second; a faster list counts as moving
-constexpr float doubleTap = 0.3f; ///< seconds between two taps
+constexpr float dragDistance = 12;
+constexpr float movingSpeed = 100; ///< units per second; a faster list counts as moving
+constexpr float doubleTapSeconds = 0.3f;
 
 using Object = Ref<SceneObject>;
 
@@ -39,12 +39,12 @@ struct Touchable {
 };
 
 /// What one finger or the mouse is doing.
-struct Touching {
+struct Contact {
     int finger = 0;
-    bool down = false, drags = false;
+    bool down = false, isDragging = false;
     vec2 from{0}, position{0};
     Object pressed; ///< the touched object, even if one above it took the press
-    Object dragged, entered;
+    Object dragged, hovered;
 };
 
 struct Click {
@@ -56,7 +56,7 @@ struct State {
     std::vector<Touchable> seen; ///< in the last frame, the topmost last
     std::vector<Touchable> now;
     Click lastClick;
-    std::vector<Touching> fingers;
+    std::vector<Contact> fingers;
 };
 Global<State> state;
 
@@ -106,44 +106,44 @@ bool IsBelow(const Object& one, const Object& other) {
 /// Returns the topmost object there, which may have ended by now. Just next to a button, that button counts, unless the
 /// finger is on another one.
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
-    const Touchable* beside = nullptr;
-    Object open; // the finger goes through a hole in this object
+    const Touchable* nearMiss = nullptr;
+    Object withHole; // the finger goes through a hole in this object
     for (size_t i = all.size(); i-- > 0;) {
         const Touchable& one = all[i];
-        if (!one.clip.Contains(point) || (open && one.object == open)) continue;
+        if (!one.clip.Contains(point) || (withHole && one.object == withHole)) continue;
         const vec2 at(one.fromCanvas * vec4(point, 0, 1));
         if (one.isHole) {
-            if (one.area.Contains(at)) open = one.object->parent();
+            if (one.area.Contains(at)) withHole = one.object->parent();
             continue;
         }
         if (one.area.Contains(at)) {
-            const bool means = beside && (!one.clicks || IsBelow(beside->object, one.object));
-            return means ? beside->object : one.object;
+            const bool isForNearMiss = nearMiss && (!one.clicks || IsBelow(nearMiss->object, one.object));
+            return isForNearMiss ? nearMiss->object : one.object;
         }
-        if (!beside && one.reach.Contains(at)) beside = &one;
+        if (!nearMiss && one.reach.Contains(at)) nearMiss = &one;
     }
-    return beside ? beside->object : Object();
+    return nearMiss ? nearMiss->object : Object();
 }
 
 /// True if something else has appeared there since the last tap. A quick second tap is still meant for what was there
 /// before.
 bool IsTooNew(const Object& hit, vec2 point) {
     const Click& last = state->lastClick;
-    return hit && Time::real - last.time < doubleTap && HitIn(last.seen, point) != hit;
+    return hit && Time::real - last.time < doubleTapSeconds && HitIn(last.seen, point) != hit;
 }
 
-void Remember() {
+void RememberClick() {
     state->lastClick.time = Time::real;
     state->lastClick.seen = state->seen;
 }
 
-Object Taker(Object from, Pointer::Kind kind) {
+Object FindTaker(Object from, Pointer::Kind kind) {
     for (; from; from = from->parent())
         if (Takes(*from, kind)) return from;
     return {};
 }
 
-void Tell(const Object& object, const Pointer& pointer) {
+void Deliver(const Object& object, const Pointer& pointer) {
     if (!object) return;
     std::vector<Ref<Control>> controls; // a copy, because handlers may change the components
     for (Component* part : object->components())
@@ -154,40 +154,40 @@ void Tell(const Object& object, const Pointer& pointer) {
 }
 
 /// Returns what the finger presses. If it stops a moving list, it presses that list, not whatever was passing by.
-Object Caught(const Object& hit) {
+Object CatchMovingList(const Object& hit) {
     const auto nearest = hit ? hit->Above<ScrollRect>() : nullptr;
     bool ran = false;
     for (auto list = nearest; list; list = list->object().parent()->Above<ScrollRect>()) {
-        ran |= std::abs(list->velocity) > coasts;
+        ran |= std::abs(list->velocity) > movingSpeed;
         list->Stop();
     }
     return ran ? Object(&nearest->object()) : hit;
 }
 
-class Teller {
+class ContactHandler {
 public:
-    explicit Teller(int finger) : number(finger) {
-        for (Touching& one : state->fingers)
+    explicit ContactHandler(int finger) : number(finger) {
+        for (Contact& one : state->fingers)
             if (one.finger == finger) now = one;
         now.finger = finger;
     }
-    ~Teller() {
-        std::erase_if(state->fingers, [&](const Touching& one) { return one.finger == number; });
+    ~ContactHandler() {
+        std::erase_if(state->fingers, [&](const Contact& one) { return one.finger == number; });
         if (now.down || number == 0)
             state->fingers.push_back(now); // the mouse is still somewhere after its button is released
     }
-    Teller(const Teller&) = delete;
+    ContactHandler(const ContactHandler&) = delete;
 
     bool Press(vec2 point) {
         if (now.down) Release(now.position, false);
         const Object hit = Canvas::Hit(point), meant = HitIn(state->seen, point);
         now.down = true;
         now.from = now.position = point;
-        if (hit != meant || IsTooNew(hit, point)) return true; // the player hasn't seen yet what is there now
-        now.pressed = Caught(hit);
-        TextField::PressedAt(now.pressed);
+        if (hit != meant || IsTooNew(hit, point)) return true; // too new for the player to have seen it
+        now.pressed = CatchMovingList(hit);
+        TextField::LoseFocusUnless(now.pressed);
         Enter(hit);
-        Send(Taker(now.pressed, Pointer::Press), Pointer::Press);
+        Send(FindTaker(now.pressed, Pointer::Press), Pointer::Press);
         return bool(hit);
     }
 
@@ -198,12 +198,12 @@ public:
             HitIn(state->seen, point); // doesn't search the interface again, because moves are too frequent
         Enter(hit);
         if (!now.down) return bool(hit);
-        if (!now.drags && distance(point, now.from) >= dragsFrom) {
-            now.drags = true;
-            now.dragged = Taker(now.pressed, Pointer::Drag);
+        if (!now.isDragging && distance(point, now.from) >= dragDistance) {
+            now.isDragging = true;
+            now.dragged = FindTaker(now.pressed, Pointer::Drag);
             Send(now.dragged, Pointer::DragBegin, point - now.from);
         }
-        if (now.drags) Send(now.dragged, Pointer::Drag, moved);
+        if (now.isDragging) Send(now.dragged, Pointer::Drag, moved);
         return bool(now.pressed);
     }
 
@@ -212,82 +212,82 @@ public:
         now.position = point;
         const bool isOverUi = bool(now.pressed);
         const Object pressed = now.pressed, dragged = now.dragged, hit = Canvas::Hit(point);
-        const bool dragging = now.drags;
-        now.down = now.drags = false;
-        const Object clicked = Taker(hit, Pointer::Click);
-        const bool isClick = clicks && !dragging && clicked && clicked == Taker(pressed, Pointer::Click);
-        Send(Taker(pressed, Pointer::Release), Pointer::Release);
+        const bool dragging = now.isDragging;
+        now.down = now.isDragging = false;
+        const Object clicked = FindTaker(hit, Pointer::Click);
+        const bool isClick = clicks && !dragging && clicked && clicked == FindTaker(pressed, Pointer::Click);
+        Send(FindTaker(pressed, Pointer::Release), Pointer::Release);
         if (isClick) {
-            Remember();
+            RememberClick();
             Send(clicked, Pointer::Click);
         }
         if (dragged) {
-            if (clicks) Send(Taker(hit, Pointer::Drop), Pointer::Drop);
+            if (clicks) Send(FindTaker(hit, Pointer::Drop), Pointer::Drop);
             Send(dragged, Pointer::DragEnd);
         }
         now.pressed = now.dragged = nullptr;
-        Enter(number == 0 && clicks ? hit : nullptr); // the mouse stays, a finger leaves
+        Enter(number == 0 && clicks ? hit : nullptr); // the mouse is still there, a finger isn't
         return isOverUi;
     }
 
     bool Wheel(vec2 turned) {
         const Object hit = Canvas::Hit(now.position);
-        Send(Taker(hit, Pointer::Wheel), Pointer::Wheel, turned);
+        Send(FindTaker(hit, Pointer::Wheel), Pointer::Wheel, turned);
         return bool(hit);
     }
 
 private:
     void Send(const Object& to, Pointer::Kind kind, vec2 moved = {}) {
-        Tell(to, {.kind = kind, .finger = number, .position = now.position, .moved = moved, .pressed = now.pressed});
+        Deliver(to, {.kind = kind, .finger = number, .position = now.position, .moved = moved, .pressed = now.pressed});
     }
 
     void Enter(const Object& hit) {
-        Object next = Taker(hit, Pointer::Enter);
-        if (!next) next = Taker(hit, Pointer::Exit);
-        if (next == now.entered) return;
-        const Object last = std::exchange(now.entered, next);
+        Object next = FindTaker(hit, Pointer::Enter);
+        if (!next) next = FindTaker(hit, Pointer::Exit);
+        if (next == now.hovered) return;
+        const Object last = std::exchange(now.hovered, next);
         Send(last, Pointer::Exit);
         Send(next, Pointer::Enter);
     }
 
     const int number;
-    Touching now;
+    Contact now;
 };
 
-bool Hear(const InputEvent& event) {
+bool HandleInput(const InputEvent& event) {
     const vec2 point = Canvas::ToUnits(event.position);
     switch (event.kind) {
-    case InputEvent::Press: return Teller(event.finger).Press(point);
+    case InputEvent::Press: return ContactHandler(event.finger).Press(point);
     case InputEvent::Move:
-    case InputEvent::Hover: return Teller(event.finger).Move(point);
-    case InputEvent::Release: return Teller(event.finger).Release(point, true);
-    case InputEvent::Cancel: return Teller(event.finger).Release(point, false);
-    case InputEvent::Wheel: return Teller(event.finger).Wheel(event.position);
-    case InputEvent::KeyDown: Remember(); [[fallthrough]]; // keys may open something, too
+    case InputEvent::Hover: return ContactHandler(event.finger).Move(point);
+    case InputEvent::Release: return ContactHandler(event.finger).Release(point, true);
+    case InputEvent::Cancel: return ContactHandler(event.finger).Release(point, false);
+    case InputEvent::Wheel: return ContactHandler(event.finger).Wheel(event.position);
+    case InputEvent::KeyDown: RememberClick(); [[fallthrough]]; // keys may open something, too
     default: return TextField::HandleKey(event);
     }
 }
 
-void Layout() {
+void UpdateTouches() {
     ScrollRect::StepAll();
     // a finger may have left while the interface wasn't listening
-    const auto hasLeft = [](const Touching& one) {
+    const auto hasLeft = [](const Contact& one) {
         return one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
                    return finger.id == one.finger && finger.phase < Finger::Ended;
                });
     };
     auto& fingers = state->fingers;
     for (auto one = fingers.begin(); (one = std::ranges::find_if(fingers, hasLeft)) != fingers.end();)
-        Teller(one->finger).Release(one->position, false);
+        ContactHandler(one->finger).Release(one->position, false);
     FindTouchables(state->seen);
 }
 
 } // namespace
 
 void Walk::ListenForTouches() {
-    static const auto joined = Loop::OnLayout().Add(&Layout);
+    static const auto joined = Loop::OnLayout().Add(&UpdateTouches);
     (void)joined;
-    Input::Listen(&Hear);
+    Input::Listen(&HandleInput);
 }
 
 std::vector<Walk::Clickable> Walk::Clickables() {
@@ -295,7 +295,8 @@ std::vector<Walk::Clickable> Walk::Clickables() {
     for (const Touchable& one : state->seen) {
         if (!one.clicks || !one.object) continue;
         const Area seen = BoundingBox(one.area, inverse(one.fromCanvas)).ClippedTo(one.clip);
-        if (Taker(HitIn(state->seen, seen.middle()), Pointer::Click) == one.object) all.push_back({one.object, seen});
+        if (FindTaker(HitIn(state->seen, seen.middle()), Pointer::Click) == one.object)
+            all.push_back({one.object, seen});
     }
     return all;
 }

@@ -69,7 +69,7 @@ MATCHER_P2(Lies, low, high, "") {
     return distance(arg.low, low) < 0.01f && distance(arg.high, high) < 0.01f;
 }
 
-TEST_F(Interface, WhatATemplateLeavesOutFollowsFromTheRest) {
+TEST_F(Interface, TemplatesCanLeaveOutMostOfTheirPlace) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "corner", width: 100, height: 50, left: 48, top: 40 },
         { name: "bar", left: 48, right: 48, bottom: 0, height: 20 },
@@ -87,11 +87,11 @@ TEST_F(Interface, WhatATemplateLeavesOutFollowsFromTheRest) {
     page->Child("card")->SetActive(false);
     page->Get<Rect>()->right = 80;
     EXPECT_THAT(At(page->Child("bar")), Lies(vec2(-492, -960), vec2(412, -940)));
-    EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-240, 80), vec2(-220, 100))) << "also while it is hidden";
+    EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-240, 80), vec2(-220, 100))) << "even while it is hidden";
     EXPECT_EQ("", log);
 }
 
-TEST_F(Interface, RowsShareTheirRoomAndGridsAreAsLargeAsTheirCells) {
+TEST_F(Interface, RowsDivideTheirRoomAndGridsFitTheirCells) {
     auto row = Show(R"({ is: "Row", width: 500, height: 100, gap: 10, padding: [20, 0, 20, 0], children: [
         { name: "icon", width: 40, height: 40 }, { name: "label", left: 0, right: 0 }, { name: "hidden", active: false, width: 90 },
         { name: "value", width: 100, height: 60, bottom: 0 }, { name: "mark", floats: true, width: 8, right: 0 } ] })");
@@ -109,7 +109,7 @@ TEST_F(Interface, RowsShareTheirRoomAndGridsAreAsLargeAsTheirCells) {
     EXPECT_THAT(At(grid->Child("last")), Lies(vec2(-105, -75), vec2(-5, -5)));
 }
 
-TEST_F(Interface, FaultsOfATemplateAreNamedWithTheirLinesAndTheRestStands) {
+TEST_F(Interface, ATemplateWithFaultsStillOpensAndLogsTheirLines) {
     Templates::Put("Faulty", *Node::Parse(R"({ is: "Rect", children: [
         { name: "label", is: "Text", style: "tittle", text: "It stands" },
         { name: "button", is: "Button", icon: "hous", wide: 3 },
@@ -125,7 +125,7 @@ TEST_F(Interface, FaultsOfATemplateAreNamedWithTheirLinesAndTheRestStands) {
         EXPECT_THAT(log, testing::HasSubstr(line));
 }
 
-TEST_F(Interface, ASecondTapDoesNotHitWhatTheFirstOneUncovered) {
+TEST_F(Interface, ASecondTapMissesWhatTheFirstUncovered) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "below", is: "Button", width: 300, height: 300 }, { name: "above", is: "Button", width: 300, height: 300 } ] })");
     int below = 0, above = 0;
@@ -140,13 +140,13 @@ TEST_F(Interface, ASecondTapDoesNotHitWhatTheFirstOneUncovered) {
     Tap(page->Child("below"));
     Step(15);
     EXPECT_EQ(1, above);
-    EXPECT_EQ(0, below) << "it was not to be seen when the finger came down, or only just";
+    EXPECT_EQ(0, below) << "the player hadn't seen it yet";
     Tap(page->Child("below"));
     Step(5);
     EXPECT_EQ(1, below);
 }
 
-TEST_F(Interface, ADoubleTapDoesNotHitWhatItHasBroughtItself) {
+TEST_F(Interface, ADoubleTapMissesWhatItHasOpened) {
     const auto button = R"({ is: "Rect", children: [{ name: "go", is: "Button", width: 300, height: 300 }] })";
     auto first = Show(button);
     Ref<SceneObject> second;
@@ -159,14 +159,14 @@ TEST_F(Interface, ADoubleTapDoesNotHitWhatItHasBroughtItself) {
         Tap(first->Child("go"));
         Step(5);
     }
-    EXPECT_EQ(0, taps) << "nobody has seen it so soon";
+    EXPECT_EQ(0, taps) << "the player hasn't seen it yet";
     Step(10);
     Tap(first->Child("go"));
     Step(5);
     EXPECT_EQ(1, taps);
 }
 
-TEST_F(Interface, AFingerMayMissSmallThingsButNoOthers) {
+TEST_F(Interface, SmallButtonsAlsoTakeNearMisses) {
     auto card = Show(R"({ is: ["Rect", "Touch"], width: 800, height: 300, children: [
         { name: "switch", is: "Toggle", left: 100 }, { name: "tiny", is: "Button", left: 212, width: 40, height: 40 } ] })");
     card->Get<Touch>()->onClick = [](const Pointer&) {};
@@ -181,7 +181,7 @@ TEST_F(Interface, AFingerMayMissSmallThingsButNoOthers) {
     for (auto& [point, meant] : cases) EXPECT_EQ(meant, Canvas::Hit(point)) << point.x << " " << point.y;
 }
 
-TEST_F(Interface, AQuickFingerIsHeardEverywhereThatItCouldSee) {
+TEST_F(Interface, QuickTapsOnVisibleButtonsAllCount) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "start", is: "Button", width: 900, height: 300 },
         { name: "left", is: "Toggle", left: 100, top: 40 }, { name: "right", is: "Toggle", left: 240, top: 40 } ] })");
@@ -206,7 +206,7 @@ TEST_F(Interface, AQuickFingerIsHeardEverywhereThatItCouldSee) {
     EXPECT_EQ(4, changes);
 }
 
-TEST_F(Interface, ADoubleTapTakesOneRowOutOfAList) {
+TEST_F(Interface, ADoubleTapRemovesOnlyOneRow) {
     auto list = Show(R"({ is: "Column", width: 900, top: 0, children: [
         { is: "Button", height: 108 }, { is: "Button", height: 108 }, { is: "Button", height: 108 } ] })");
     for (auto& row : list->AllBelow<Button>()) row->onClick = [row] { row->object().Destroy(); };
@@ -220,7 +220,7 @@ TEST_F(Interface, ADoubleTapTakesOneRowOutOfAList) {
     EXPECT_EQ(2, list->childCount());
 }
 
-TEST_F(Interface, AWindowMayEndInItsOwnClickAndTheHandlerGoesOn) {
+TEST_F(Interface, AClickHandlerCanDestroyItsWindow) {
     auto window = Show(R"({ is: "Rect", children: [{ name: "close", is: "Button", width: 300, height: 300 }] })");
     bool wentOn = false;
     window->Child("close")->Get<Button>()->onClick = [&, window] {
@@ -233,7 +233,7 @@ TEST_F(Interface, AWindowMayEndInItsOwnClickAndTheHandlerGoesOn) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(Interface, AButtonThatEndsItsPageInAQuickClickIsAsLargeAsBeforeTheNextTime) {
+TEST_F(Interface, AButtonThatHidesItsPageKeepsItsSize) {
     auto page = Show(R"({ is: "Rect", children: [{ name: "back", is: "Button", width: 300, height: 300 }] })");
     auto back = page->Child("back");
     back->Get<Button>()->onClick = [&] { page->SetActive(false); };
@@ -244,7 +244,7 @@ TEST_F(Interface, AButtonThatEndsItsPageInAQuickClickIsAsLargeAsBeforeTheNextTim
     EXPECT_EQ(1, back->scale.x);
 }
 
-TEST_F(Interface, EachKindOfTouchFindsWhoTakesIt) {
+TEST_F(Interface, TouchesGoToTheNearestObjectThatTakesThem) {
     auto list = Show(R"({ is: "Touch", width: 600, height: 600, children: [
         { name: "card", is: ["Panel", "Touch"], width: 400, height: 400, children: [
             { name: "button", is: "Button", kind: "quiet", text: "x", width: 100 }, { name: "label", is: "Text", text: "label", bottom: 0 } ] } ] })");
@@ -266,7 +266,7 @@ TEST_F(Interface, EachKindOfTouchFindsWhoTakesIt) {
     button->usable = false;
     Tap(button->object());
     Step(2);
-    EXPECT_EQ("card button ", story) << "a switched-off button keeps its tap to itself";
+    EXPECT_EQ("card button ", story) << "a disabled button still takes its taps";
 
     story.clear();
     Feed(InputEvent::Press, {0, 0});
@@ -277,7 +277,7 @@ TEST_F(Interface, EachKindOfTouchFindsWhoTakesIt) {
     Step();
     Feed(InputEvent::Release, {0, 30});
     Step();
-    EXPECT_EQ("begin drag end ", story) << "a drag is no click";
+    EXPECT_EQ("begin drag end ", story) << "a drag isn't a click";
     Step(20);
     EXPECT_EQ(1, card->Child("button")->scale.x);
 }
@@ -316,7 +316,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     const float left = scroll->offset;
     Feed(InputEvent::Release, {0, 200});
     Step(10);
-    EXPECT_GT(scroll->offset, left + 50) << "it coasts";
+    EXPECT_GT(scroll->offset, left + 50) << "it keeps moving";
     EXPECT_EQ(0, clicks);
     EXPECT_FLOAT_EQ(1 - scroll->offset / 1090, told);
 
@@ -338,7 +338,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     EXPECT_FALSE(Canvas::Hit({0, 0}) == list->Find("first"));
 }
 
-TEST_F(Interface, AListInAListGoesOnWhereTheOtherEnds) {
+TEST_F(Interface, AListInsideAListContinuesWhereTheOtherEnds) {
     auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 800, children: [
         { name: "inner", is: "ScrollRect", width: 600, height: 500, bottom: 0, children: [{ height: 900 }] } ] }] })");
     auto outer = page->Get<ScrollRect>(), inner = page->Find("inner")->Get<ScrollRect>();
@@ -352,11 +352,11 @@ TEST_F(Interface, AListInAListGoesOnWhereTheOtherEnds) {
         return came;
     };
     EXPECT_EQ(vec2(200, 0), drag(200));
-    EXPECT_EQ(vec2(300, 50), drag(150)) << "the outer one has come to its end";
-    EXPECT_EQ(vec2(200, 0), drag(-150)) << "back the inner one goes first";
+    EXPECT_EQ(vec2(300, 50), drag(150)) << "the outer list is at its end";
+    EXPECT_EQ(vec2(200, 0), drag(-150)) << "on the way back, the inner list moves first";
 }
 
-TEST_F(Interface, ARowLeavesOtherWaysAndWhatItCantTakeToItsList) {
+TEST_F(Interface, ASidewaysListLeavesTheRestToTheListAroundIt) {
     auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 900, children: [
         { name: "row", is: "ScrollRect", sideways: true, height: 200, top: 200, children: [{ width: 760 }] } ] }] })");
     auto list = page->Get<ScrollRect>(), row = page->Find("row")->Get<ScrollRect>();
@@ -379,12 +379,12 @@ TEST_F(Interface, ARowLeavesOtherWaysAndWhatItCantTakeToItsList) {
         Step(60);
     };
     wheel();
-    EXPECT_EQ(vec2(160, 100), vec2(row->offset, list->offset)) << "to its end";
+    EXPECT_EQ(vec2(160, 100), vec2(row->offset, list->offset)) << "the row scrolls to its end";
     wheel();
     EXPECT_EQ(vec2(160, 260), vec2(row->offset, list->offset));
 }
 
-TEST_F(Interface, WhatAListCutsOffCannotBeTouched) {
+TEST_F(Interface, RowsOutsideTheirListCantBeTouched) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "behind", is: "Button", width: 100, height: 100, position: [0, 300, 0] },
         { is: "ScrollRect", width: 600, height: 500, children: [{ is: "Column", children: [{ name: "row", is: "Button", height: 900 }] }] } ] })");
@@ -393,10 +393,10 @@ TEST_F(Interface, WhatAListCutsOffCannotBeTouched) {
     EXPECT_EQ(page->Find("behind"), Canvas::Hit({0, 300}));
     page->GetOrAdd<Group>();
     page->Child(1)->GetOrAdd<Group>().covers = true;
-    EXPECT_FALSE(Canvas::Hit({0, 300})) << "a covered window hears nothing";
+    EXPECT_FALSE(Canvas::Hit({0, 300})) << "a covered window can't be touched";
 }
 
-TEST_F(Interface, InAGroupTheNewChoiceStandsBeforeTheOldOneHears) {
+TEST_F(Interface, AGroupChoosesTheNewToggleBeforeTheOldOneReacts) {
     auto tabs = Show(R"({ is: ["Row", "ToggleGroup"], width: 600, height: 96, children: [
         { name: "a", is: "Toggle", looks: "tab", text: "A" }, { name: "b", is: "Toggle", looks: "tab", text: "B" } ] })");
     auto a = tabs->Child("a")->Get<Toggle>(), b = tabs->Child("b")->Get<Toggle>();
@@ -413,7 +413,7 @@ TEST_F(Interface, InAGroupTheNewChoiceStandsBeforeTheOldOneHears) {
     EXPECT_EQ("a on a off, b is on b on ", story);
 }
 
-TEST_F(Interface, ASliderKeepsItsRangeAndTellsOnlyChanges) {
+TEST_F(Interface, ASliderStaysInRangeAndReportsOnlyChanges) {
     auto slider = Show(R"({ is: "Slider", low: -100, high: 100, step: 25, width: 400 })")->Get<Slider>();
     std::vector<float> told;
     slider->onChanged = [&](float value) { told.push_back(value); };
@@ -429,7 +429,7 @@ TEST_F(Interface, ASliderKeepsItsRangeAndTellsOnlyChanges) {
     EXPECT_THAT(told, testing::ElementsAre(50, 100, -50, -100));
 }
 
-TEST_F(Interface, WritingGoesToTheTouchedField) {
+TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     auto field = Show(R"({ is: "TextField", width: 600, most: 5 })")->Get<TextField>();
     std::string told;
     field->onChanged = [&](const std::string& text) { told += text + "|"; };
@@ -454,13 +454,13 @@ TEST_F(Interface, WritingGoesToTheTouchedField) {
     Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_LCTRL});
     type(InputEvent::Text, 0, "new");
     type(InputEvent::Text, 0, "s");
-    EXPECT_EQ("new|news|", told) << "all that was chosen has gone";
+    EXPECT_EQ("new|news|", told) << "typing replaces the selection";
     Feed(InputEvent::Press, {0, 900});
     Step();
     EXPECT_FALSE(field->focused());
 }
 
-TEST_F(Interface, ATapTwoTapsAndALongPressAreToldApart) {
+TEST_F(Interface, TapsDoubleTapsAndLongPressesDiffer) {
     auto area = Show(R"({ is: "PressButtonHandler", width: 200, height: 100 })");
     std::string told;
     auto press = area->Get<PressButtonHandler>();
@@ -482,7 +482,7 @@ TEST_F(Interface, ATapTwoTapsAndALongPressAreToldApart) {
     EXPECT_EQ("one two long ", told);
 }
 
-TEST_F(Interface, WhatIsDraggedTooFarComesBackIntoItsRoom) {
+TEST_F(Interface, DraggingTooFarStopsAtTheEdge) {
     auto page = Show(R"({ is: "Rect", width: 800, height: 600, children: [
         { name: "piece", is: "AutoDrag", width: 100, height: 50, blocks: true } ] })");
     Feed(InputEvent::Press, {0, 0});
@@ -495,7 +495,7 @@ TEST_F(Interface, WhatIsDraggedTooFarComesBackIntoItsRoom) {
     EXPECT_LT(At(page->Child("piece")).high.y, 300);
 }
 
-TEST_F(Interface, AHoleInAVeilLetsTheFingerThrough) {
+TEST_F(Interface, AHoleInAVeilLetsTouchesThrough) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "below", is: "Button", width: 400, height: 400 },
         { name: "veil", is: "Rect", blocks: true, children: [{ is: "Hole", width: 100, height: 100 }] } ] })");
@@ -508,7 +508,7 @@ TEST_F(Interface, AHoleInAVeilLetsTheFingerThrough) {
     Feed(InputEvent::Press, {100, 0});
     Feed(InputEvent::Release, {100, 0});
     Step(30);
-    EXPECT_EQ(1, clicks) << "beside the hole";
+    EXPECT_EQ(1, clicks) << "next to the hole";
 }
 
 } // namespace

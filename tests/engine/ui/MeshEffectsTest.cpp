@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(UIGradient, EachShapeRunsItsOwnWay) {
+TEST(UIGradient, EachShapeHasItsOwnDirection) {
     UIGradient way;
     way.gradient.colours = {{0, {0, 0, 0}}, {1, {1, 1, 1}}};
     way.corners = {Colour{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {0, 0, 0}};

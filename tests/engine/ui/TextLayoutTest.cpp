@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(TextLayout, LinesKeepToTheirRoom) {
+TEST(TextLayout, LinesStayWithinTheirWidth) {
     TextStyle style;
     const std::string words = "The ninth lighthouse stands at the end of a very long road";
     const float whole = TextLayout(words, style, {}).size.x;
@@ -24,25 +24,25 @@ TEST(TextLayout, LinesKeepToTheirRoom) {
                                               {TextLayout::Wrap, 1, 49, 1},
                                               {TextLayout::Cut, 1, 1, 1}}) {
         SCOPED_TRACE(fmt::format("{} in {}", int(ifLong), room));
-        const TextLayout writing(words, style, {room, ifLong});
-        if (room > 1) EXPECT_LE(writing.size.x, room + 0.1f);
-        if (room > 1) EXPECT_EQ(lines, writing.lines.size());
-        EXPECT_NEAR(scale, writing.scale, 0.001f);
+        const TextLayout layout(words, style, {room, ifLong});
+        if (room > 1) EXPECT_LE(layout.size.x, room + 0.1f);
+        if (room > 1) EXPECT_EQ(lines, layout.lines.size());
+        EXPECT_NEAR(scale, layout.scale, 0.001f);
     }
 }
 
-TEST(TextLayout, EveryScriptFindsItsLettersAndItsDirection) {
+TEST(TextLayout, EveryScriptHasItsLettersAndDirection) {
     TextStyle style;
     for (auto* text : {"Rooftop Relay", "Маяк", "夜の海", "ทะเล", "समुद्र", "한국어", "منارة", "ليلة 2024 Bay"}) {
-        const TextLayout writing(text, style, {});
-        for (const TextLayout::Letter& letter : writing.letters) EXPECT_NE(0u, letter.glyph) << text;
+        const TextLayout layout(text, style, {});
+        for (const TextLayout::Letter& letter : layout.letters) EXPECT_NE(0u, letter.glyph) << text;
     }
     const TextLayout arabic("منارة 12", style, {});
     ASSERT_TRUE(arabic.lines[0].isRightToLeft);
-    EXPECT_EQ(Fonts::Main(Font::Plain).number, arabic.letters[0].face) << "the number stands at the left";
+    EXPECT_EQ(Fonts::Main(Font::Plain).number, arabic.letters[0].face) << "the number is on the left";
 }
 
-TEST(TextLayout, SignsLookAsTheirReaderWritesThem) {
+TEST(TextLayout, CharactersFollowThePlayersLanguage) {
     std::set<uint32_t> drawn;
     for (auto* language : {"zh-Hans", "zh-Hant", "ja"}) {
         TextLayout::SetLanguage(language);
@@ -52,7 +52,7 @@ TEST(TextLayout, SignsLookAsTheirReaderWritesThem) {
     EXPECT_EQ(3u, drawn.size());
 }
 
-TEST(TextLayout, LinesBreakWhereTheirLanguageWantsIt) {
+TEST(TextLayout, LinesBreakByTheRulesOfTheirLanguage) {
     const TextStyle style;
     const struct {
         const char *text, *first; ///< `first` is the part that fits on the first line
@@ -66,15 +66,15 @@ TEST(TextLayout, LinesBreakWhereTheirLanguageWantsIt) {
     }
 }
 
-TEST(TextLayout, OnlyColoursAreMarkUp) {
-    const TextLayout writing("1 < 2 <b>x</b> <color=#FF0000>red</color></color>", {}, {});
-    EXPECT_EQ(TextLayout("1 < 2 <b>x</b> red</color>", {}, {}).size.x, writing.size.x);
-    ASSERT_EQ(1u, writing.colours.size());
-    EXPECT_EQ(3, std::ranges::count(writing.letters, 0, &TextLayout::Letter::colour));
+TEST(TextLayout, OnlyColourTagsAreMarkup) {
+    const TextLayout layout("1 < 2 <b>x</b> <color=#FF0000>red</color></color>", {}, {});
+    EXPECT_EQ(TextLayout("1 < 2 <b>x</b> red</color>", {}, {}).size.x, layout.size.x);
+    ASSERT_EQ(1u, layout.colours.size());
+    EXPECT_EQ(3, std::ranges::count(layout.letters, 0, &TextLayout::Letter::colour));
     EXPECT_EQ(1u, TextLayout("", {}, {}).lines.size());
 }
 
-TEST(TextLayout, EqualDigitsDoNotTremble) {
+TEST(TextLayout, EqualDigitsAreAllTheSameWidth) {
     const TextStyle score("count");
     EXPECT_EQ(TextLayout("111", score, {}).size.x, TextLayout("888", score, {}).size.x);
 }

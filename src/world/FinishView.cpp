@@ -123,10 +123,10 @@ void FinishView::DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isM
     if (time < 0 || time > riseSeconds + rocket.seconds) return;
     const vec3 middle = vec3(eye.x, 0, eye.z) + rocket.place;
     const auto mirror = [&](vec3 place, float radius, vec3 colour) {
-        const float way = (eye.y - roadHeight) / (eye.y + place.y - 2 * roadHeight);
-        const vec3 seen(glm::mix(eye.x, place.x, way), roadHeight + 0.07f, glm::mix(eye.z, place.z, way));
+        const float scale = (eye.y - roadHeight) / (eye.y + place.y - 2 * roadHeight);
+        const vec3 seen(glm::mix(eye.x, place.x, scale), roadHeight + 0.07f, glm::mix(eye.z, place.z, scale));
         if (isMirrored && std::abs(seen.x) < RoadLines::halfWidth)
-            Glows::Disc(list, seen, {radius * way, 0, 0}, {0, 0, 3 * radius * way}, colour);
+            Glows::Disc(list, seen, {radius * scale, 0, 0}, {0, 0, 3 * radius * scale}, colour);
     };
     const auto dot = [&](vec3 place, float radius, vec3 colour) {
         Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, colour, 0);

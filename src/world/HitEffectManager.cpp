@@ -110,14 +110,14 @@ void HitEffectManager::Init(const RoadItems& roadItems) {
 }
 
 void HitEffectManager::PlayEffect(HitEffectType type, vec3 place, vec3 colour, bool isPrecise) {
-    Begin({.type = type, .place = place, .colour = colour, .isPrecise = isPrecise});
+    Start({.type = type, .place = place, .colour = colour, .isPrecise = isPrecise});
 }
 
-void HitEffectManager::Collect(Item item, vec3 place) { Begin({.place = place, .collected = item}); }
+void HitEffectManager::Collect(Item item, vec3 place) { Start({.place = place, .collected = item}); }
 
 void HitEffectManager::Clear() { effects.fill({}); }
 
-void HitEffectManager::Begin(const Effect& effect) {
+void HitEffectManager::Start(const Effect& effect) {
     effects[next] = effect;
     effects[next].startedAt = Time::game;
     next = (next + 1) % effects.size();

@@ -43,7 +43,7 @@ private:
         bool isPrecise = false;
         std::optional<Item> collected{};
     };
-    void Begin(const Effect& effect);
+    void Start(const Effect& effect);
     void Draw(const Effect& effect, DrawList& list) const;
     void DrawItem(const Effect& effect, DrawList& list) const;
 

@@ -12,63 +12,64 @@ float Wave(double time, double period, double phase = 0) {
 }
 
 /// Runs from 0 to 1, again and again.
-float Round(double time, double period, double phase = 0) {
-    const double rounds = time / period + phase;
-    return float(rounds - std::floor(rounds));
+float Cycle(double time, double period, double phase = 0) {
+    const double cycles = time / period + phase;
+    return float(cycles - std::floor(cycles));
 }
 
 /// Lets a paper lantern rise. It shrinks at both ends, so that nobody notices it starting again.
 SceneryMotion Rise(double time, double phase) {
     constexpr float speed = 0.6f, seconds = 48;
-    const float way = Round(time, seconds, phase + 0.5), ends = std::min(way, 1 - way);
-    return {.shift = {0.5f * Wave(time, 7, phase), speed * seconds * (way - 0.5f), 0},
+    const float progress = Cycle(time, seconds, phase + 0.5), toEnd = std::min(progress, 1 - progress);
+    return {.shift = {0.5f * Wave(time, 7, phase), speed * seconds * (progress - 0.5f), 0},
             .turn = {0, 0, 3 * Wave(time, 5, phase)},
-            .size = glm::smoothstep(0.0f, 0.08f, ends)};
+            .size = glm::smoothstep(0.0f, 0.08f, toEnd)};
 }
 
 /// Lets a star shoot across the sky. Most of the time it is hidden.
 SceneryMotion Shoot(double time, size_t spot) {
     constexpr float seconds = 0.9f;
     const double period = 17 + 9 * double(spot % 2);
-    const float way = Round(time, period, 0.4 * double(spot)) * float(period) / seconds;
-    if (way >= 1) return {.size = 0};
-    return {.shift = vec3(60, -25, 0) * (way - 0.5f), .light = std::sin(glm::pi<float>() * way) * 1.6f};
+    const float progress = Cycle(time, period, 0.4 * double(spot)) * float(period) / seconds;
+    if (progress >= 1) return {.size = 0};
+    return {.shift = vec3(60, -25, 0) * (progress - 0.5f), .light = std::sin(glm::pi<float>() * progress) * 1.6f};
 }
 
 /// Lets a bird fly in a ring, nose first. The leader has `behind` 0, its followers count up.
 SceneryMotion Circle(double time, size_t behind) {
-    constexpr float radius = 11, climbs = 3;
-    const float angle = 2 * glm::pi<float>() * Round(time, 12) - 0.17f * float(behind);
-    return {.shift = {radius * std::cos(angle), climbs * std::sin(2 * angle), radius * std::sin(angle)},
+    constexpr float radius = 11, climb = 3;
+    const float angle = 2 * glm::pi<float>() * Cycle(time, 12) - 0.17f * float(behind);
+    return {.shift = {radius * std::cos(angle), climb * std::sin(2 * angle), radius * std::sin(angle)},
             .turn = {-25 * std::cos(2 * angle), -glm::degrees(angle), 0}};
 }
 
 /// Lets a house hop out of the way. `side` is -1 on the left of the road.
 SceneryMotion GiveWay(float distance, float side) {
-    constexpr float begins = 66, ends = 56, way = 2.9f, hop = 1.3f;
-    const float share = glm::clamp((begins - distance) / (begins - ends), 0.0f, 1.0f);
-    return {.shift = {-side * way * (1 - Ease::At(Ease::OutBack, share)), hop * std::sin(glm::pi<float>() * share), 0}};
+    constexpr float startsAt = 66, endsAt = 56, width = 2.9f, height = 1.3f;
+    const float progress = glm::clamp((startsAt - distance) / (startsAt - endsAt), 0.0f, 1.0f);
+    return {.shift = {-side * width * (1 - Ease::At(Ease::OutBack, progress)),
+                      height * std::sin(glm::pi<float>() * progress), 0}};
 }
 
 /// Returns the progress of a leap, 0 to 1 while it lasts.
-float LeapAt(float distance) { return (250 - distance) / 64; }
+float LeapProgress(float distance) { return (250 - distance) / 64; }
 
-constexpr float leavesWater = 0.12f;
+constexpr float surfaceProgress = 0.12f;
 
 SceneryMotion Leap(float distance, float side) {
     constexpr float depth = 7, height = 17;
-    const float share = LeapAt(distance);
-    if (share <= 0 || share >= 1) return {.size = 0};
-    const float reach = leapReach / (1 - 2 * leavesWater);
-    const vec2 speed(2 * reach, 4 * height * (1 - 2 * share));
-    return {.shift = {side * reach * (1 - 2 * share), 4 * height * share * (1 - share) - depth, 0},
+    const float progress = LeapProgress(distance);
+    if (progress <= 0 || progress >= 1) return {.size = 0};
+    const float reach = leapReach / (1 - 2 * surfaceProgress);
+    const vec2 speed(2 * reach, 4 * height * (1 - 2 * progress));
+    return {.shift = {side * reach * (1 - 2 * progress), 4 * height * progress * (1 - progress) - depth, 0},
             .turn = {0, 0, -side * glm::degrees(std::atan2(speed.y, speed.x))}};
 }
 
 SceneryMotion Splash(float distance, bool isEnd) {
-    const float share = (LeapAt(distance) - (isEnd ? 1 - leavesWater : leavesWater)) / 0.45f;
-    if (share <= 0 || share >= 1) return {.size = 0};
-    return {.size = 0.4f + 1.5f * Ease::At(Ease::OutQuad, share), .light = 1 - share};
+    const float progress = (LeapProgress(distance) - (isEnd ? 1 - surfaceProgress : surfaceProgress)) / 0.45f;
+    if (progress <= 0 || progress >= 1) return {.size = 0};
+    return {.size = 0.4f + 1.5f * Ease::At(Ease::OutQuad, progress), .light = 1 - progress};
 }
 
 } // namespace
@@ -77,8 +78,8 @@ SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
     const double phase = 0.381966 * double(spot); // neighbours shouldn't move in step
     switch (kind) {
     case MotionKind::Rock: return {.turn = {1.2f * Wave(time, 6.1, phase), 0, 2 * Wave(time, 4.7, phase)}};
-    case MotionKind::Sweep: return {.turn = {0, 360 * Round(time, 8), 0}};
-    case MotionKind::Turn: return {.turn = {0, 360 * Round(time, 30, phase), 0}};
+    case MotionKind::Sweep: return {.turn = {0, 360 * Cycle(time, 8), 0}};
+    case MotionKind::Turn: return {.turn = {0, 360 * Cycle(time, 30, phase), 0}};
     case MotionKind::Rise: return Rise(time, phase);
     case MotionKind::Drift:
         return {.shift = vec3(Wave(time, 13, phase), 0.6f * Wave(time, 9, 2 * phase), Wave(time, 17, 3 * phase)),

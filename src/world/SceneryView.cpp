@@ -18,8 +18,8 @@ namespace {
 
 constexpr float repeatBehind = 20; ///< units behind the camera
 constexpr float edgeLength = 260;
-constexpr float fullSizeAt = 90,
-                hiddenAt = 125; ///< units ahead of the camera; with few effects, small pieces grow on the way
+/// Units ahead of the camera. With few effects, small pieces grow between these.
+constexpr float fullSizeAt = 90, hiddenAt = 125;
 
 /// Returns the lamps on both sides of the road, up to the horizon.
 Piece Lamps(const RoadLamp& lamp) {
@@ -103,8 +103,9 @@ void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period
         shown.glowReach =
             std::max(shown.glowReach, distance(glow.place, shown.glowCentre) + length(glow.right) + length(glow.up));
     if (!piece.mesh.triangles.empty()) shown.mesh = std::make_shared<const Mesh>(std::exchange(piece.mesh, {}));
-    constexpr float longest = 30;
-    shown.isSmall = period >= Scenery::period && (!shown.mesh || shown.mesh->high.z - shown.mesh->low.z < longest);
+    constexpr float maxSmallLength = 30;
+    shown.isSmall =
+        period >= Scenery::period && (!shown.mesh || shown.mesh->high.z - shown.mesh->low.z < maxSmallLength);
     shown.piece = std::move(piece);
     pieces.push_back(std::move(shown));
 }
@@ -168,15 +169,15 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
 }
 
 float SceneryView::GoldAt(float ahead) const {
-    constexpr float nearest = 24, soft = 16;
+    constexpr float nearest = 24, fadeLength = 16;
     const float gold = colours->comboGold, reach = gold > 0.02f ? nearest + edgeLength * gold * gold : 0;
-    return glm::clamp((reach - ahead) / soft, 0.0f, 1.0f);
+    return glm::clamp((reach - ahead) / fadeLength, 0.0f, 1.0f);
 }
 
 /// Draws both edges of the road: a bright line, a soft light on the ground and a low wall of light that jumps with the
 /// beat. When the colours change, a light runs along them to the horizon.
 void SceneryView::DrawEdges(DrawList& list, const View& view) const {
-    constexpr float piece = 20;
+    constexpr float pieceLength = 20;
     const vec3 edge =
         glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm) * (1 - 0.7f * colours->lostLight * (1 - alarm));
     edges->material->Set("colour", edge);
@@ -187,8 +188,8 @@ void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     const float height = 0.55f * (1 + 1.28f * pulse.x + 0.48f * pulse.y);
     const float runnerProgress = colours->secondsSinceChange() / 1.2f;
     for (const float side : {-RoadLines::halfWidth, RoadLines::halfWidth}) {
-        for (float z = view.eye.z + piece / 2; z < view.eye.z + edgeLength; z += piece) {
-            const vec3 ahead(0, 0, piece / 2);
+        for (float z = view.eye.z + pieceLength / 2; z < view.eye.z + edgeLength; z += pieceLength) {
+            const vec3 ahead(0, 0, pieceLength / 2);
             const float away = z - view.eye.z, lost = glm::smoothstep(0.6f * edgeLength, edgeLength, away);
             const vec3 light =
                 glm::mix(edge, Colours::goldOnRoad * 1.5f, GoldAt(away)) * ((1 + heard.beat) * (1 - lost));

@@ -21,7 +21,7 @@ REGISTER(TreasureModel)
 
 namespace {
 
-constexpr vec3 fromAbove{-34, 0, 0};
+constexpr vec3 tilt{-34, 0, 0};
 
 Scheme InHue(int hue) {
     constexpr vec3 blocks[] = {Rgb(0x3E8BFF), Rgb(0x7A6BFF), Rgb(0x22B8D6)};
@@ -43,7 +43,7 @@ public:
     ShownBlock(BlockSet set, BlockKind itsKind, int hue) : kind(itsKind) {
         for (size_t i = 0; i < states.size(); ++i) {
             const auto state = BlockState(i);
-            const bool rests = state == BlockState::Rest;
+            const bool isAtRest = state == BlockState::Rest;
             const auto make = [&](Part& part, const MeshData& shape, Look look) {
                 part.mesh = std::make_unique<const Mesh>(shape);
                 look.fog = 0;
@@ -51,7 +51,7 @@ public:
                 part.surface.twoSided = true;
             };
             make(states[i].body, Blocks::Body(kind, state, Detail::Near, set), Blocks::BodyLook(kind, state, set));
-            make(states[i].marks, rests ? Blocks::Marks(kind, Detail::Near, set) : Blocks::HitMarks(kind, set),
+            make(states[i].marks, isAtRest ? Blocks::Marks(kind, Detail::Near, set) : Blocks::HitMarks(kind, set),
                  Blocks::MarksLook(kind, state, set));
         }
     }
@@ -86,37 +86,39 @@ void BlockModel::Append(DrawList& list, const View&) {
     constexpr double goldSeconds = 0.9; // how long a block stays gold
     const double since = every > 0 ? std::fmod(Time::game, double(every)) : -1;
     ShownBlock::Of(blocks, kind, hue)
-        .Draw(list, object().ToWorld() * At(vec3(0), fromAbove) * At({0, 0.4f, 0}), since < goldSeconds ? since : -1,
+        .Draw(list, object().ToWorld() * At(vec3(0), tilt) * At({0, 0.4f, 0}), since < goldSeconds ? since : -1,
               colour);
     Seen();
 }
 
 void RoadModel::Append(DrawList& list, const View&) {
     constexpr double hopSeconds = 0.62;
-    constexpr float shrinks = 0.27f, hopHeight = 2.6f, ballSize = 1.5f, width = 10.6f, height = 13.6f, front = 3.9f;
-    constexpr int ahead = 14, behind = 1;
-    constexpr float aside[] = {0, 1.5f, -1.2f, 0.6f, -1.8f, 1.1f, -0.4f, 1.9f};
+    constexpr float shrinkPerBlock = 0.27f, hopHeight = 2.6f, ballSize = 1.5f, width = 10.6f, height = 13.6f,
+                    frontEdge = 3.9f;
+    constexpr int blocksAhead = 14, blocksBehind = 1;
+    constexpr float sideways[] = {0, 1.5f, -1.2f, 0.6f, -1.8f, 1.1f, -0.4f, 1.9f};
     const double hops = Time::game / hopSeconds;
-    const int now = int(std::fmod(std::floor(hops), 1e6));
+    const int currentBlock = int(std::fmod(std::floor(hops), 1e6));
     const auto share = float(hops - std::floor(hops));
-    const auto xOf = [&](int block) { return aside[size_t(block + 8) % std::size(aside)]; };
+    const auto xOf = [&](int block) { return sideways[size_t(block + 8) % std::size(sideways)]; };
     const Rect* rect = Rect::Of(object());
-    const vec2 room = rect ? rect->size() : vec2(width, height);
-    const float unit = std::min(room.x / width, room.y / height), horizon = room.y / unit - front;
-    const mat4 whole = object().ToWorld() * At({0, front * unit - room.y / 2, 0}, vec3(0), vec3(unit));
+    const vec2 space = rect ? rect->size() : vec2(width, height);
+    const float scale = std::min(space.x / width, space.y / height), horizon = space.y / scale - frontEdge;
+    const mat4 whole = object().ToWorld() * At({0, frontEdge * scale - space.y / 2, 0}, vec3(0), vec3(scale));
     const ShownBlock& shown = ShownBlock::Of(blocks, BlockKind::DefaultBlock, hue);
-    for (int i = ahead; i >= -behind; --i) {
-        const float far = float(i) - share, size = 1 / (1 + shrinks * far);
-        const float alpha = glm::clamp(std::min((ahead - 0.5f - far) / 6, 6 * (far + 0.85f)), 0.0f, 1.0f);
+    for (int i = blocksAhead; i >= -blocksBehind; --i) {
+        const float distance = float(i) - share, size = 1 / (1 + shrinkPerBlock * distance);
+        const float alpha =
+            glm::clamp(std::min((blocksAhead - 0.5f - distance) / 6, 6 * (distance + 0.85f)), 0.0f, 1.0f);
         const mat4 place =
-            At({xOf(now + i) * size, horizon * (1 - size), 3 * far}, {-12 - 24 * size, 0, 0}, vec3(size));
+            At({xOf(currentBlock + i) * size, horizon * (1 - size), 3 * distance}, {-12 - 24 * size, 0, 0}, vec3(size));
         shown.Draw(list, whole * place, i > 0 ? -1 : (share - float(i)) * hopSeconds,
                    colour.WithAlpha(colour.a * alpha));
     }
     const auto look = BallLook::Named(ball);
     const auto worn = OrnamentLook::Named(wears);
-    const float air = 4 * share * (1 - share), x = glm::mix(xOf(now), xOf(now + 1), share);
-    const mat4 middle = whole * At({x, hopHeight * air + 0.9f * ballSize, -1}, vec3(0), vec3(ballSize));
+    const float lift = 4 * share * (1 - share), x = glm::mix(xOf(currentBlock), xOf(currentBlock + 1), share);
+    const mat4 middle = whole * At({x, hopHeight * lift + 0.9f * ballSize, -1}, vec3(0), vec3(ballSize));
     // characters run ahead; other balls don't roll here, so that players can see their pattern
     const vec3 lean(16 * (2 * share - 1), 180, 0);
     look->Draw(list, middle * At(vec3(0), look->isCharacter() ? lean : look->pose + vec3(lean.x, 0, 0)),

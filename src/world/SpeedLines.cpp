@@ -13,17 +13,17 @@ REGISTER(SpeedLines)
 
 void SpeedLines::Append(DrawList& list, const View& view) {
     constexpr int count = 36;
-    constexpr float fastest = 0.5f; ///< how much faster than the song the run is when all streaks are visible
-    constexpr float room = 90, pace = 70, nearest = 10;
+    constexpr float fullSpeedup = 0.5f; ///< how much faster than the song the run is when all streaks are visible
+    constexpr float length = 90, unitsPerSecond = 70, nearest = 10;
     const auto song = Performance::Instance();
-    const float strength = song && song->IsPlaying() ? std::min(1.0f, float(song->clock.speed - 1) / fastest) : 0;
+    const float strength = song && song->IsPlaying() ? std::min(1.0f, float(song->clock.speed - 1) / fullSpeedup) : 0;
     if (strength <= 0 || Settings::fewEffects) return;
-    const auto passed = float(std::fmod(Time::game * pace / room, 1000.0));
+    const auto passed = float(std::fmod(Time::game * unitsPerSecond / length, 1000.0));
     for (int i = 0; i < count; ++i) {
         const vec3 own = glm::fract(float(i + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f));
         const float ahead = glm::fract(own.z - passed), ends = std::min(1.0f, 5 * std::min(ahead, 1 - ahead));
         const vec3 place((i % 2 ? 1.0f : -1.0f) * (10 + 14 * own.x), roadHeight + 1 + 15 * own.y,
-                         view.eye.z + nearest + room * ahead);
+                         view.eye.z + nearest + length * ahead);
         const vec2 away = normalize(vec2(place - view.eye)); // its flat side faces the camera
         Glows::Bar(list, place, vec3(-away.y, away.x, 0) * 0.12f, {0, 0, 3 + 5 * strength},
                    Colours::white * (0.5f * strength * ends));

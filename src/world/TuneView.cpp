@@ -10,37 +10,39 @@ REGISTER(TuneView)
 namespace {
 
 constexpr float lowest = 0.5f, highest = 7, halfHeight = 1.1f;
-constexpr float comesIn = 2; ///< seconds until the ribbons are fully visible
-constexpr int passed = 4;    ///< number of notes behind the ball that stay visible
+constexpr float fadeInSeconds = 2;
+constexpr int notesBehind = 4; ///< notes behind the ball that stay visible
 
 } // namespace
 
-void TuneView::Show(const LevelRun& run, float itsBallZ) {
-    ballZ = itsBallZ;
-    count = 0;
-    for (int i = std::max(0, run.target - passed); i < run.laid && count < knots.size(); ++i) {
+void TuneView::Show(const LevelRun& run, float currentBallZ) {
+    ballZ = currentBallZ;
+    knotCount = 0;
+    for (int i = std::max(0, run.target - notesBehind); i < run.laid && knotCount < knots.size(); ++i) {
         const NotePoint& point = run.points[size_t(i)];
-        if (i < run.target && begun == never && point.Rules().beginsSection) begun = Time::game;
+        if (i < run.target && startedAt == never && point.Rules().beginsSection) startedAt = Time::game;
         const float z = point.position.z, share = float(point.line) / 512;
-        if (count == 0 || z > knots[count - 1].z + 1) knots[count++] = {z, glm::mix(lowest, highest, share)};
+        if (knotCount == 0 || z > knots[knotCount - 1].z + 1)
+            knots[knotCount++] = {z, glm::mix(lowest, highest, share)};
     }
 }
 
 void TuneView::Append(DrawList& list, const View& view) {
-    const float strength = glm::clamp(float(Time::game - begun) / comesIn, 0.0f, 1.0f);
-    if (strength <= 0 || count < 2) return;
+    const float strength = glm::clamp(float(Time::game - startedAt) / fadeInSeconds, 0.0f, 1.0f);
+    if (strength <= 0 || knotCount < 2) return;
     constexpr int steps = 6; // between two notes
     const vec3 low = colours->scheme[Role::Accent], high = colours->scheme[Role::AccentHigh];
     for (const float aside : {-RoadLamp::fromMiddle, RoadLamp::fromMiddle})
-        Glows::Strip(list, int(count - 1) * steps, [&](int step, float side) {
-            const size_t knot = std::min(size_t(step / steps), count - 2);
+        Glows::Strip(list, int(knotCount - 1) * steps, [&](int step, float side) {
+            const size_t knot = std::min(size_t(step / steps), knotCount - 2);
             const float share = float(step - int(knot) * steps) / steps;
             const Knot &from = knots[knot], &to = knots[knot + 1];
             const float z = glm::mix(from.z, to.z, share),
                         height = glm::mix(from.height, to.height, glm::smoothstep(0.0f, 1.0f, share));
-            const float seen =
+            const float visibility =
                 glm::smoothstep(view.eye.z + 4, view.eye.z + 20, z) * (1 - glm::smoothstep(ballZ + 40, ballZ + 90, z));
             return std::pair(vec3(aside, height + halfHeight * side, z),
-                             glm::mix(low, high, (height - lowest) / (highest - lowest)) * (0.8f * strength * seen));
+                             glm::mix(low, high, (height - lowest) / (highest - lowest)) *
+                                 (0.8f * strength * visibility));
         });
 }

@@ -10,7 +10,7 @@ public:
     void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }
 
     void Show(const LevelRun& run, float ballZ);
-    void Clear() { begun = never; }
+    void Clear() { startedAt = never; }
 
     void Append(DrawList& list, const View& view) override;
 
@@ -22,7 +22,7 @@ private:
     };
     Ref<ColourSchemes> colours;
     std::array<Knot, Road::lookAhead + 5> knots{};
-    size_t count = 0;
+    size_t knotCount = 0;
     float ballZ = 0;
-    double begun = never;
+    double startedAt = never;
 };

@@ -13,25 +13,25 @@ REGISTER(WaveImageEffect)
 void WaveImageEffect::Wave(vec3 place) {
     if (Settings::fewEffects) return;
     if (!surface) {
-        constexpr int last = 250;
+        constexpr int drawnLast = 250;
         surface = std::make_shared<Material>("wave");
         surface->Set("texture", std::make_shared<DrawnSoFar>());
         surface->blend = Material::Over;
-        surface->order = last;
+        surface->order = drawnLast;
     }
-    from = place;
-    begun = Time::game;
+    centre = place;
+    startedAt = Time::game;
 }
 
 void WaveImageEffect::Append(DrawList& list, const View& view) {
-    constexpr float farthest = 2.4f;
+    constexpr float maxRadius = 2.4f;
     constexpr int steps = 40;
-    const float radius = waveWidth + waveSpeed * float(Time::game - begun);
-    if (radius > farthest) return;
+    const float radius = waveWidth + waveSpeed * float(Time::game - startedAt);
+    if (radius > maxRadius) return;
     // on a plane right in front of the camera that fills the screen
-    const vec4 seen = view.toPicture * vec4(from, 1);
-    const vec2 lens(view.frame.lens[0][0], view.frame.lens[1][1]), middle = vec2(seen) / seen.w / lens;
-    const float shift = totalFactor * (1 - radius / farthest), aspect = lens.y / lens.x;
+    const vec4 onScreen = view.toPicture * vec4(centre, 1);
+    const vec2 lens(view.frame.lens[0][0], view.frame.lens[1][1]), middle = vec2(onScreen) / onScreen.w / lens;
+    const float shift = totalFactor * (1 - radius / maxRadius), aspect = lens.y / lens.x;
     const auto corner = [&](int step, float side) {
         const float turn = 2 * glm::pi<float>() * float(step) / steps;
         const vec2 out(std::cos(turn), std::sin(turn)), at = middle + out * (radius + waveWidth * side) / lens.y;

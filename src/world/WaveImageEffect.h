@@ -11,12 +11,12 @@ public:
 
     /// Starts a ring around this place in the world.
     void Wave(vec3 place);
-    void Clear() { begun = -1000; }
+    void Clear() { startedAt = -1000; }
 
     void Append(DrawList& list, const View& view) override;
 
 private:
     std::shared_ptr<Material> surface;
-    double begun = -1000;
-    vec3 from{0};
+    double startedAt = -1000;
+    vec3 centre{0};
 };

@@ -17,19 +17,19 @@ REGISTER(WeatherView)
 namespace {
 
 constexpr float changeSeconds = 1.5f, showerSeconds = 5, flashSeconds = 1.5f;
-constexpr int shower = 3; ///< this event starts a shower, unless the world has a colour scheme with this number
-constexpr vec3 narrow(52, 30,
-                      58); ///< the space ahead of the camera; flakes that leave it come back in on the other side
+constexpr int showerEvent = 3; ///< unless the world has a colour scheme with this number
+/// The space ahead of the camera. Flakes that leave it come back on the other side.
+constexpr vec3 minSpace(52, 30, 58);
 
 /// How a flake, leaf or drop looks and moves.
 struct Flake {
     int count;
     vec3 wind; ///< units per second
     float sway;
-    vec2 size;   ///< half its width and height
-    float turns; ///< per second
-    float ring;  ///< size of its hole, 0 to 1
-    float sharp;
+    vec2 size; ///< half its width and height
+    float turnsPerSecond;
+    float hole; ///< 0 to 1
+    float sharpness;
     vec3 colour;
     float alpha;
 };
@@ -69,43 +69,43 @@ void WeatherView::Build(const WorldLook& look, const Ref<ColourSchemes>& levelCo
     colours = levelColours;
     schemes = look.weather;
     if (!schemes.empty() && schemes[0] == Weather::Clear && Festival::IsOn()) schemes[0] = look.festival;
-    flashes = look.lightning;
-    Messages::ChangeWeather.Add(*this, [this](int event) { Hear(event); });
+    lightningSchemes = look.lightning;
+    Messages::ChangeWeather.Add(*this, [this](int event) { OnEvent(event); });
 }
 
-void WeatherView::Hear(int event) {
+void WeatherView::OnEvent(int event) {
     if (!Performance::IsOn()) return;
-    if (std::ranges::count(flashes, event)) flashed = time;
-    if (event == shower && colours->count() <= shower) showerBegan = time;
+    if (std::ranges::count(lightningSchemes, event)) lightningAt = time;
+    if (event == showerEvent && colours->count() <= showerEvent) showerAt = time;
 }
 
 void WeatherView::OnFrame() {
     const size_t scheme = colours->isFinale ? schemes.size() - 1 : size_t(colours->current);
     const Weather wanted = scheme < schemes.size() ? schemes[scheme] : Weather::Clear;
-    if (wanted == now) return;
-    before = std::exchange(now, wanted);
-    changed = time;
+    if (wanted == current) return;
+    previous = std::exchange(current, wanted);
+    changedAt = time;
 }
 
 void WeatherView::Append(DrawList& list, const View& view) {
     if (Settings::fewEffects) return;
-    const float share = glm::clamp(float(time - changed) / changeSeconds, 0.0f, 1.0f);
-    if (share < 1) Draw(before, 1 - share, list, view);
-    Draw(now, share, list, view);
+    const float share = glm::clamp(float(time - changedAt) / changeSeconds, 0.0f, 1.0f);
+    if (share < 1) Draw(previous, 1 - share, list, view);
+    Draw(current, share, list, view);
     DrawLightning(list, view);
 
-    const auto since = float(time - showerBegan);
-    const auto usual = std::ranges::find_if(schemes, [](Weather one) { return one != Weather::Clear; });
-    if (since < showerSeconds && usual != schemes.end() && *usual != now)
-        Draw(*usual, std::min({1.0f, 4 * since, showerSeconds - since}), list, view);
+    const auto since = float(time - showerAt);
+    const auto showerWeather = std::ranges::find_if(schemes, [](Weather one) { return one != Weather::Clear; });
+    if (since < showerSeconds && showerWeather != schemes.end() && *showerWeather != current)
+        Draw(*showerWeather, std::min({1.0f, 4 * since, showerSeconds - since}), list, view);
 }
 
 /// Draws a single flash of lightning behind the hills.
 void WeatherView::DrawLightning(DrawList& list, const View& view) const {
-    const float left = 1 - float(time - flashed) / flashSeconds;
+    const float left = 1 - float(time - lightningAt) / flashSeconds;
     if (left <= 0) return;
     const vec3 light = glm::mix(colours->scheme[Role::SkyBottom], Colours::white, 0.5f) * (left * left);
-    const float aside = std::fmod(float(flashed) * 7, 2.0f) < 1 ? -90 : 90;
+    const float aside = std::fmod(float(lightningAt) * 7, 2.0f) < 1 ? -90 : 90;
     const vec3 foot = vec3(view.eye.x + aside, 4, view.eye.z + 460);
     Glows::Disc(list, foot + vec3(0, 40, 0), {150, 0, 0}, {0, 95, 0}, light * 0.95f, 0);
     constexpr int steps = 9;
@@ -120,23 +120,25 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
     const Flake flake = FlakeOf(kind);
     const auto passed = float(std::fmod(time, 3600.0));
     const float aspect = view.frame.lens[1][1] / view.frame.lens[0][0];
-    const vec3 room = narrow * vec3(std::max(1.0f, aspect / 0.75f), 1, 1), low = view.eye - vec3(room.x / 2, 13, -11);
+    const vec3 space = minSpace * vec3(std::max(1.0f, aspect / 0.75f), 1, 1),
+               low = view.eye - vec3(space.x / 2, 13, -11);
     for (int i = 0; i < flake.count; ++i) {
         const float phase = 2.4f * float(i);
         const vec3 sway = flake.sway * vec3(std::sin(0.9f * passed + phase), 0, std::cos(0.7f * passed + phase));
-        const vec3 inRoom = glm::fract(PlaceOf(i) + (flake.wind * passed + sway - low) / room);
-        const vec3 place = low + inRoom * room;
+        const vec3 inSpace = glm::fract(PlaceOf(i) + (flake.wind * passed + sway - low) / space);
+        const vec3 place = low + inSpace * space;
         if (place.y < waterHeight) continue;
-        const float fade = 4 * std::min(inRoom.z, 1 - inRoom.z); // hides the moment when it appears
+        const float fade = 4 * std::min(inSpace.z, 1 - inSpace.z); // hides the moment when it appears
         const float alpha = strength * flake.alpha * std::min(1.0f, fade) * BesideRoad(place, view.eye);
         if (alpha < 0.02f) continue;
 
-        const float turn = flake.turns * 6.28f * passed + phase, tumble = flake.turns > 0 ? std::cos(1.7f * turn) : 1;
-        const vec2 across = flake.turns > 0 ? vec2(std::cos(turn), std::sin(turn)) : vec2(1, 0);
+        const float turn = flake.turnsPerSecond * 6.28f * passed + phase,
+                    tumble = flake.turnsPerSecond > 0 ? std::cos(1.7f * turn) : 1;
+        const vec2 across = flake.turnsPerSecond > 0 ? vec2(std::cos(turn), std::sin(turn)) : vec2(1, 0);
         const vec3 right = (view.right * across.x + view.up * across.y) * flake.size.x,
                    up = (view.up * across.x - view.right * across.y) * (flake.size.y * tumble);
         const vec4 colour(kind == Weather::Confetti ? ConfettiColour(i) : flake.colour, 1);
-        SchemeDrawing::AddFlatShape(list, place, right, up, colour * alpha, flake.ring, flake.sharp);
+        SchemeDrawing::AddFlatShape(list, place, right, up, colour * alpha, flake.hole, flake.sharpness);
     }
     if (kind == Weather::Rain) DrawDrops(strength, list, view);
 }
@@ -145,13 +147,13 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
 void WeatherView::DrawDrops(float strength, DrawList& list, const View& view) const {
     constexpr int count = 70;
     constexpr float seconds = 0.55f;
-    constexpr vec2 room(30, 62); // units on each side of the road
+    constexpr vec2 space(30, 62); // units on each side of the road
     for (int i = 0; i < count; ++i) {
-        const double lives = time / seconds + 0.381966 * i, life = std::floor(lives);
-        const auto share = float(lives - life);
-        const vec3 at = PlaceOf(i + count * int(std::fmod(life, 1000.0)));
-        const float side = i % 2 ? 1 : -1, ahead = glm::fract(at.z - view.eye.z / room.y) * room.y;
-        const vec3 place(side * (RoadLines::halfWidth + 1 + at.x * room.x), waterHeight + 0.05f,
+        const double cycles = time / seconds + 0.381966 * i, cycle = std::floor(cycles);
+        const auto share = float(cycles - cycle);
+        const vec3 at = PlaceOf(i + count * int(std::fmod(cycle, 1000.0)));
+        const float side = i % 2 ? 1 : -1, ahead = glm::fract(at.z - view.eye.z / space.y) * space.y;
+        const vec3 place(side * (RoadLines::halfWidth + 1 + at.x * space.x), waterHeight + 0.05f,
                          view.eye.z + 12 + ahead);
         const float radius = 0.2f + 0.9f * share, alpha = 0.5f * strength * (1 - share);
         SchemeDrawing::AddFlatShape(list, place, {radius, 0, 0}, {0, 0, radius}, vec4(0.8f, 0.9f, 1, 1) * alpha, 0.8f,

@@ -14,14 +14,14 @@ public:
 
 private:
     void OnFrame() override;
-    void Hear(int event);
+    void OnEvent(int event);
     void Draw(Weather kind, float strength, DrawList& list, const View& view) const;
     void DrawDrops(float strength, DrawList& list, const View& view) const;
     void DrawLightning(DrawList& list, const View& view) const;
 
     Ref<ColourSchemes> colours;
     std::vector<Weather> schemes; ///< the weather of each scheme, the last for the finale
-    Weather now = Weather::Clear, before = Weather::Clear;
-    std::vector<int> flashes; ///< schemes that start with lightning
-    double changed = -1000, showerBegan = -1000, flashed = -1000;
+    Weather current = Weather::Clear, previous = Weather::Clear;
+    std::vector<int> lightningSchemes;
+    double changedAt = -1000, showerAt = -1000, lightningAt = -1000;
 };

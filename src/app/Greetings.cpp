@@ -15,7 +15,7 @@
 
 /// Rewards come first, then a welcome back, gifts and the festival. Offers and advice come last.
 static constexpr Arrivals::Greeting atHome[] = {
-    {LevelUpWnd::Name(), [] { return Songs::NewByLevel() != nullptr; }},
+    {LevelUpWnd::Name(), [] { return Songs::NewFromLevel() != nullptr; }},
     {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .dependsOnDate = true},
     {OriginalRewardWnd::Name(), &OriginalRewardWnd::IsDue},
     {.window = WeaponPop::Name(), .isDue = &WeaponPop::IsDue, .dependsOnDate = true},

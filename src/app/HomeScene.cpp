@@ -20,9 +20,9 @@ REGISTER(HomeScene)
 void HomeScene::OnStart() {
     gameState = GameState::Home;
     ThemeImage::SelectedTheme = 0;
-    if (auto* tutorial = Tutorial::IsAskedFor() ? SongTable::Instance().GetSongBySortId(1) : nullptr) {
+    if (auto* tutorial = Tutorial::IsDue() ? SongTable::Instance().FindBySortId(1) : nullptr) {
         Tutorial::Begin();
-        tutorial->SetUnLock();
+        tutorial->SetUnlocked();
         return Scenes::Load(SceneNames::level, Entry{.song = tutorial});
     }
     Collection::EndLoan();
@@ -31,7 +31,7 @@ void HomeScene::OnStart() {
     if (const auto* window = Scenes::Given<Windows::Name>()) window->Open();
     Windows::ShowLoading(false);
     OpenAdManager::OnLaunch();
-    Daily::Begins.Add(*this, [] { // at midnight, the home screen shows the new day's free songs
+    Daily::NewDay.Add(*this, [] { // at midnight, the home screen shows the new day's free songs
         DailySongs::Today();
         Messages::UnlockSongUI();
     });

@@ -59,14 +59,14 @@ void TrackVisit() {
                                  {"device", Device::FormFactor()},
                                  {"model", Device::Model()},
                                  {"memory", Device::MemoryMb()},
-                                 {"group", Songs::GroupBroughtBy(PlayerAccount::level)},
+                                 {"group", Songs::GroupAtLevel(PlayerAccount::level)},
                                  {"stars", *PlayerAccount::stars}});
 }
 
 /// Returns a message that lists what is left, so that players see what is missing.
 std::string DamageReport() {
-    const auto balls = std::ranges::count_if(WeaponTable::Instance().GetAllItem(), &WeaponData::IsUnlock);
-    return Localize::Text("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().OpenCount(), balls);
+    const auto balls = std::ranges::count_if(WeaponTable::Instance().Rows(), &WeaponData::IsUnlocked);
+    return Localize::Text("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().CountOpen(), balls);
 }
 
 } // namespace
@@ -74,7 +74,7 @@ std::string DamageReport() {
 /// Reports lost or unsaved values, once each, and never during a song.
 void MainScript::ReportSaveProblems() {
     const auto song = Performance::Instance();
-    if (Startup::InSplash || (song && song->state != Performance::State::Over)) return;
+    if (Startup::isInSplash || (song && song->state != Performance::State::Over)) return;
     if (Store::HasLostValues() && !hasReportedLoss)
         hasReportedLoss = true, MessageBoxWnd::Show(*this, {.content = DamageReport()});
     else if (Store::CannotSave() && !hasReportedFailure && !MessageBoxWnd::Instance())
@@ -91,7 +91,7 @@ void MainScript::Initialize() {
 }
 
 void MainScript::OnFrame() {
-    if (!Startup::Ready) return;
+    if (!Startup::isReady) return;
     Daily::CheckNewDay();
     ReportSaveProblems();
 }
@@ -119,15 +119,15 @@ void MainScript::TrackPlayTime() {
 
 Routine MainScript::Start() {
     co_await NextFrame(); // show the first frame before the work begins
-    co_await ContentServer::Begin();
-    Switches::Hear(ContentServer::Find("remote.json"));
+    co_await ContentServer::Start();
+    Switches::ReadServed(ContentServer::Find("remote.json"));
     EventLog::Add("boot_LoadConfig");
     Guard(*this, "tables", [] {
         // the country found online takes priority over the computer's settings
-        SongTable::Region->address = OnlineFacts::country->empty()
-                                         ? Device::Country()
-                                         : fmt::format("{} {}", *OnlineFacts::country, *OnlineFacts::city);
-        SongTable::Region->language = Languages::current;
+        SongTable::playerRegion->address = OnlineFacts::country->empty()
+                                               ? Device::Country()
+                                               : fmt::format("{} {}", *OnlineFacts::country, *OnlineFacts::city);
+        SongTable::playerRegion->language = Languages::current;
         SongTable::Instance()
             .Reload(); // the first scene has already loaded the table, before region and language were known
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
@@ -137,12 +137,12 @@ Routine MainScript::Start() {
     Guard(*this, "account", [this] {
         PlayerAccount::Init();
         for (auto* earned : {&PlayerAccount::level, &PlayerAccount::crownsOfLevel, &PlayerAccount::snowflakes})
-            earned->Follow(*this, [](int) { Songs::OpenWhatIsEarned(); });
+            earned->Follow(*this, [](int) { Songs::UnlockEarned(); });
         TrackVisit();
     });
     DailyTasks::Instance(); // starts counting
     OnlineFacts::Ask();
     DailyPush::End();
     EventLog::Add("boot_Start");
-    Startup::Ready = true;
+    Startup::isReady = true;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Singletons.h"
 
-/// Starts the game and exists until it quits. `Startup::Ready` becomes true even if files are missing or damaged.
+/// Starts the game and exists until it quits. `Startup::isReady` becomes true even if files are missing or damaged.
 class MainScript final : public ComponentSingleton<MainScript> {
 public:
     /// Starts the game. Further calls do nothing.

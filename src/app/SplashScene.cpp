@@ -19,36 +19,36 @@ REGISTER(SplashScene)
 void SplashScene::OnStart() { Run(Start()); }
 
 void SplashScene::OnDestroy() {
-    Startup::InSplash = false;
-    if (Startup::SplashEnd) EventLog::Add("boot_HomeEnd");
+    Startup::isInSplash = false;
+    if (Startup::isLeavingSplash) EventLog::Add("boot_HomeEnd");
 }
 
 Routine SplashScene::Start() {
-    Startup::InSplash = true;
+    Startup::isInSplash = true;
     EventLog::Start();
     EventLog::Add("boot_initgame");
-    EventLog::Add("boot_sound", {{"music", *Settings::musicOn}, {"effects", *Settings::soundOn}});
+    EventLog::Add("boot_sound", {{"music", *Settings::isMusicOn}, {"effects", *Settings::isSoundOn}});
     EventLog::Add("boot_language");
     Languages::Load();
     MainScript::Instance().Initialize();
-    for (; !Startup::Ready; targetPercent = std::min(targetPercent + 10, 90.0f)) co_await Seconds(0.1f);
+    for (; !Startup::isReady; targetPercent = std::min(targetPercent + 10, 90.0f)) co_await Seconds(0.1f);
     EventLog::Add("boot_HomeStart");
     std::string_view scene = FirstScene();
-    Startup::SplashEnd = true;
+    Startup::isLeavingSplash = true;
     EventLog::Add(scene == SceneNames::level ? "boot_enterguide" : "boot_entergame");
     Scenes::Add(scene); // it closes this scene once it can be seen
 }
 
 void SplashScene::OnFrame() {
     constexpr float percentPerSecond = 200;
-    if (Startup::SplashEnd) targetPercent = 95 + 5 * GameFlowManager::LoadedFraction();
+    if (Startup::isLeavingSplash) targetPercent = 95 + 5 * GameFlowManager::LoadedFraction();
     percent = std::min(percent + percentPerSecond * Time::delta, targetPercent);
     loadBar->rect().width = 8.4f * percent; // 840 at 100 percent
     showTipObject->text = Numbers::Text(int(percent));
 }
 
 std::string_view SplashScene::FirstScene() {
-    if (!Tutorial::IsOwed() || !SongTable::Instance().GetSongBySortId(1)) return SceneNames::home;
+    if (!Tutorial::IsUnfinished() || !SongTable::Instance().FindBySortId(1)) return SceneNames::home;
     Tutorial::Begin();
     return SceneNames::level; // plays the first song
 }

@@ -20,7 +20,7 @@ Stored<Calendar::Moment>& Day(const SongData& song, int mode) {
 
 } // namespace
 
-void BestRuns::Report(const Run& run) {
+void BestRuns::SaveIfBest(const Run& run) {
     const SongData& song = *run.song;
     if (run.score >= RecordOf(song).best(run.mode)) Day(song, run.mode) = Calendar::Now();
     if (run.score <= Score(song)) return;
@@ -46,7 +46,7 @@ std::optional<Calendar::Moment> BestRuns::DayOf(const SongData& song, int mode) 
     return best && best->mode == mode ? best->day : std::nullopt;
 }
 
-std::vector<BestRuns::Run> BestRuns::First(size_t count, const SongList& songs) {
+std::vector<BestRuns::Run> BestRuns::Top(size_t count, const SongList& songs) {
     std::vector<Run> runs;
     for (auto* song : songs)
         if (auto best = Of(*song)) runs.push_back(*best);

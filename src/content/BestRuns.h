@@ -3,7 +3,7 @@
 
 /// Remembers the player's best run of each song. The leaderboards show these runs.
 ///
-///     for (auto& run : BestRuns::First(5)) …
+///     for (auto& run : BestRuns::Top(5)) …
 namespace BestRuns {
 
 struct Run {
@@ -15,11 +15,11 @@ struct Run {
 };
 
 /// Saves the run if it is better than the best one so far.
-void Report(const Run& run);
+void SaveIfBest(const Run& run);
 std::optional<Run> Of(const SongData& song);
 /// Returns when the best run in this mode was, or nullopt if the day is unknown.
 std::optional<Calendar::Moment> DayOf(const SongData& song, int mode);
 /// Returns the runs with the highest scores, best first.
-std::vector<Run> First(size_t count, const SongList& songs = SongTable::Instance().ListedAndFestival());
+std::vector<Run> Top(size_t count, const SongList& songs = SongTable::Instance().ListedAndFestival());
 
 } // namespace BestRuns

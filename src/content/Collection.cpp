@@ -13,7 +13,7 @@ namespace Collection {
 namespace {
 
 /// Returns what is in use if the player hasn't chosen anything: the default ball or block set, or no ornament.
-int Usual(Reward::Kind kind) {
+int DefaultOf(Reward::Kind kind) {
     return kind == Reward::Ball ? WeaponData::Default : kind == Reward::Blocks ? BlockData::Default : 0;
 }
 
@@ -21,7 +21,7 @@ int Usual(Reward::Kind kind) {
 constexpr int firstSlot = 1;
 int LastSlot() {
     int last = firstSlot;
-    for (auto& row : ShopSkinTable::Instance().GetAllItem()) last = std::max(last, row.position);
+    for (auto& row : ShopSkinTable::Instance().Rows()) last = std::max(last, row.position);
     return last;
 }
 
@@ -29,7 +29,7 @@ int LastSlot() {
 int SlotOf(int ornament) {
     for (int slot = firstSlot; slot <= LastSlot(); ++slot)
         if (PlayerAccount::ornamentIn[slot] == ornament) return slot;
-    const auto* row = ShopSkinTable::Instance().ByProduct(ornament);
+    const auto* row = ShopSkinTable::Instance().FindProduct(ornament);
     return row ? std::max(row->position, firstSlot) : firstSlot;
 }
 
@@ -40,57 +40,57 @@ Stored<int>& InUse(const Reward& what) {
                                          : PlayerAccount::ornamentIn[SlotOf(what.id)];
 }
 
-STORED_BY_ID(int, usedBefore, "UsedBeforeTrial", [](int place) { return Usual(Reward::Kind(place % 10)); });
+STORED_BY_ID(int, usedBefore, "UsedBeforeTrial", [](int place) { return DefaultOf(Reward::Kind(place % 10)); });
 
 Stored<int>& UsedBefore(const Reward& what) {
     return usedBefore[what.kind + (what.kind == Reward::Ornament ? 10 * (SlotOf(what.id) - firstSlot) : 0)];
 }
 
-void Read(Piece& piece, const EquipData& row) {
+void Fill(Piece& piece, const EquipData& row) {
     piece.name = row.Name;
     piece.model = row.Info;
     piece.terms = TermsOf(row);
-    piece.watched = row.TryTimes();
-    piece.left = row.TryLeft();
+    piece.watched = row.videosWatched();
+    piece.left = row.LoanLeft();
 }
 
-void Read(Piece& piece, const WeaponData& ball) {
-    Read(piece, static_cast<const EquipData&>(ball));
+void Fill(Piece& piece, const WeaponData& ball) {
+    Fill(piece, static_cast<const EquipData&>(ball));
     piece.info = "info_" + ball.Info;
-    piece.isOwned = ball.IsUnlock();
-    piece.isUnknown = ball.isQuestionMark();
-    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
-    piece.canImprove = buff && !buff->IsMaxLevel();
+    piece.isOwned = ball.IsUnlocked();
+    piece.isUnknown = ball.IsHidden();
+    const auto* buff = BuffTable::Instance().OfBall(ball.BuffList);
+    piece.canImprove = buff && !buff->IsAtMaxLevel();
 }
 
-void Read(Piece& piece, const BlockData& blocks) {
-    Read(piece, static_cast<const EquipData&>(blocks));
+void Fill(Piece& piece, const BlockData& blocks) {
+    Fill(piece, static_cast<const EquipData&>(blocks));
     piece.info = blocks.Name + "_info";
-    piece.isOwned = blocks.IsUnlock();
+    piece.isOwned = blocks.IsUnlocked();
 }
 
-void Read(Piece& piece, const ShopSkinData& ornament) {
+void Fill(Piece& piece, const ShopSkinData& ornament) {
     piece.name = ornament.Title;
     piece.info = ornament.desc;
     piece.model = ornament.prefabName;
     piece.terms = TermsOf(ornament);
-    piece.left = ornament.TryLeft();
+    piece.left = ornament.LoanLeft();
     piece.isLimited = ornament.islimited == 1;
-    piece.isOwned = ornament.IsUnlock();
+    piece.isOwned = ornament.IsUnlocked();
 }
 
 } // namespace
 
-Piece Of(const Reward& what) {
+Piece PieceOf(const Reward& what) {
     Piece piece;
     piece.what = what;
     const auto read = [&](const auto* row) {
-        if (row) Read(piece, *row);
+        if (row) Fill(piece, *row);
     };
     switch (what.kind) {
-    case Reward::Ball: read(WeaponTable::Instance().GetItem(what.id)); break;
-    case Reward::Blocks: read(BlockTable::Instance().GetItem(what.id)); break;
-    case Reward::Ornament: read(ShopSkinTable::Instance().ByProduct(what.id)); break;
+    case Reward::Ball: read(WeaponTable::Instance().Find(what.id)); break;
+    case Reward::Blocks: read(BlockTable::Instance().Find(what.id)); break;
+    case Reward::Ornament: read(ShopSkinTable::Instance().FindProduct(what.id)); break;
     default: throw std::invalid_argument("nothing that is worn");
     }
     piece.isUsed = InUse(what) == what.id;
@@ -130,25 +130,25 @@ void Take(const Reward& what) {
 }
 
 bool Buy(const Reward& what) {
-    const Piece piece = Of(what);
+    const Piece piece = PieceOf(what);
     if (piece.isOwned) return true;
     if (PlayerAccount::diamonds < piece.terms.price) return false;
     InUse(what) = what.id;
     return Rewards::Buy(what, piece.terms.price);
 }
 
-void Watched(const Reward& what) {
+void CountVideo(const Reward& what) {
     const int used = InUse(what);
-    if (used == Usual(what.kind) || Of({.kind = what.kind, .id = used}).isOwned) UsedBefore(what) = used;
+    if (used == DefaultOf(what.kind) || PieceOf({.kind = what.kind, .id = used}).isOwned) UsedBefore(what) = used;
     bool isLast = false;
-    if (auto* ornament = what.kind == Reward::Ornament ? ShopSkinTable::Instance().ByProduct(what.id) : nullptr)
-        ornament->tryPlayTime() = Daily::Universal();
-    else if (auto* ball = what.kind == Reward::Ball ? WeaponTable::Instance().GetItem(what.id) : nullptr)
-        isLast = ball->AddTry();
-    else if (auto* blocks = BlockTable::Instance().GetItem(what.id))
-        isLast = blocks->AddTry();
+    if (auto* ornament = what.kind == Reward::Ornament ? ShopSkinTable::Instance().FindProduct(what.id) : nullptr)
+        ornament->lentAt() = Daily::UniversalNow();
+    else if (auto* ball = what.kind == Reward::Ball ? WeaponTable::Instance().Find(what.id) : nullptr)
+        isLast = ball->CountVideo();
+    else if (auto* blocks = BlockTable::Instance().Find(what.id))
+        isLast = blocks->CountVideo();
     if (isLast) return Take(what);
-    if (Of(what).terms.isLent) return Use(what);
+    if (PieceOf(what).terms.isLent) return Use(what);
     Store::Flush();
     Messages::UpdateShop();
 }
@@ -159,43 +159,43 @@ void TakeOff(const Reward& ornament) {
 }
 
 void Improve(const Reward& ball) {
-    auto* row = WeaponTable::Instance().GetItem(ball.id);
-    const auto* buff = row ? BuffTable::Instance().Of(row->BuffList) : nullptr;
-    if (buff) buff->BuffUpLevel();
+    auto* row = WeaponTable::Instance().Find(ball.id);
+    const auto* buff = row ? BuffTable::Instance().OfBall(row->BuffList) : nullptr;
+    if (buff) buff->RaiseLevel();
     Store::Flush();
     Messages::UpdateShop();
 }
 
 void EndLoan() {
-    std::vector<Piece> used = Worn();
-    used.push_back(Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}));
-    used.push_back(Of({.kind = Reward::Blocks, .id = PlayerAccount::blocksInUse}));
+    std::vector<Piece> used = WornOrnaments();
+    used.push_back(PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}));
+    used.push_back(PieceOf({.kind = Reward::Blocks, .id = PlayerAccount::blocksInUse}));
     for (const Piece& lent : used) {
         const auto [kind, amount, id] = lent.what;
-        if (lent.isOwned || lent.left.count() > 0 || id == Usual(kind)) continue;
+        if (lent.isOwned || lent.left.count() > 0 || id == DefaultOf(kind)) continue;
         const int before = UsedBefore(lent.what);
-        InUse(lent.what) = Of({.kind = kind, .id = before}).isOwned ? before : Usual(kind);
+        InUse(lent.what) = PieceOf({.kind = kind, .id = before}).isOwned ? before : DefaultOf(kind);
         Messages::UpdateShop();
     }
 }
 
-const BlockData& Blocks() {
+const BlockData& BlocksInUse() {
     static const BlockData none;
-    const auto* chosen = BlockTable::Instance().GetItem(PlayerAccount::blocksInUse);
+    const auto* chosen = BlockTable::Instance().Find(PlayerAccount::blocksInUse);
     return chosen ? *chosen : none;
 }
 
-std::vector<Piece> Worn() {
+std::vector<Piece> WornOrnaments() {
     std::vector<Piece> worn;
     for (int slot = firstSlot; slot <= LastSlot(); ++slot)
         if (const int id = PlayerAccount::ornamentIn[slot]; id != 0)
-            worn.push_back(Of({.kind = Reward::Ornament, .id = id}));
+            worn.push_back(PieceOf({.kind = Reward::Ornament, .id = id}));
     return worn;
 }
 
-std::string Ornaments() {
+std::string OrnamentModels() {
     std::string models;
-    for (auto& piece : Worn()) models += (models.empty() ? "" : " ") + piece.model;
+    for (auto& piece : WornOrnaments()) models += (models.empty() ? "" : " ") + piece.model;
     return models;
 }
 

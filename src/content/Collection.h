@@ -23,7 +23,7 @@ struct Piece {
     bool isOwned = false, isUsed = false, canImprove = false;
 };
 /// If no table has this id, the piece has no name and players can't get it.
-Piece Of(const Reward& what);
+Piece PieceOf(const Reward& what);
 
 Way WayTo(const Piece& piece);
 
@@ -38,7 +38,7 @@ void Take(const Reward& what); ///< gives it to the player and uses it
 /// Returns false and does nothing if the player has too few diamonds.
 bool Buy(const Reward& what);
 /// Counts a video that the player watched for it. The last video gives it to them, the others lend it if possible.
-void Watched(const Reward& what);
+void CountVideo(const Reward& what);
 void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< raises its buff by a level
 
@@ -47,8 +47,8 @@ void EndLoan();
 
 // what the road shows
 
-const BlockData& Blocks();
-std::vector<Piece> Worn(); ///< the ball's ornaments, one for each filled slot
-std::string Ornaments();   ///< names of their models, separated by spaces
+const BlockData& BlocksInUse();
+std::vector<Piece> WornOrnaments(); ///< the ball's ornaments, one for each filled slot
+std::string OrnamentModels();       ///< names of their models, separated by spaces
 
 } // namespace Collection

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr std::string_view mark = "#v: ";
-constexpr uint64_t longest = 100'000'000;
+constexpr std::string_view versionMark = "#v: ";
+constexpr uint64_t maxLength = 100'000'000;
 
 /// Returns true if no part of the path is hidden or leads to a parent folder.
 bool IsSafe(std::string_view name) {
@@ -33,7 +33,8 @@ std::string FaultOf(const Files::Path& name, std::string_view text) {
     };
     const auto known = columns(*own);
     for (const auto column : columns(text))
-        if (std::ranges::find(known, column) == known.end()) return fmt::format("it has no use for \"{}\"", column);
+        if (std::ranges::find(known, column) == known.end())
+            return fmt::format("it has an unknown column \"{}\"", column);
     return "";
 }
 
@@ -47,17 +48,17 @@ ContentList ContentList::Read(std::string_view text) {
     constexpr std::string_view byteOrder = "\xEF\xBB\xBF";
     if (text.starts_with(byteOrder)) text.remove_prefix(byteOrder.size());
     ContentList list;
-    int strange = 0;
+    int skipped = 0;
     for (const auto line : TableParser::Split(text, "\r\n", false)) {
-        if (line.starts_with(mark)) {
-            const auto number = TableParser::Split(line.substr(mark.size()), ",", true).front();
+        if (line.starts_with(versionMark)) {
+            const auto number = TableParser::Split(line.substr(versionMark.size()), ",", true).front();
             list.version = Numbers::Read<int>(number).value_or(0);
             continue;
         }
         const auto parts = TableParser::Split(line, "|@", true);
         const auto length = parts.size() < 3 ? std::nullopt : Numbers::Read<uint64_t>(parts[2]);
-        if (!length || *length > longest || !IsSafe(parts[0])) {
-            if (++strange == 1) Log::Warning("content server: \"{}\" is no file for this game", line.substr(0, 200));
+        if (!length || *length > maxLength || !IsSafe(parts[0])) {
+            if (++skipped == 1) Log::Warning("content server: ignoring the line \"{}\"", line.substr(0, 200));
             continue;
         }
         list.files[std::string(parts[0])] = {std::string(parts[1]), *length};
@@ -66,7 +67,7 @@ ContentList ContentList::Read(std::string_view text) {
 }
 
 std::string ContentList::Text() const {
-    std::string text = fmt::format("{}{}, {}\n", mark, version, files.size());
+    std::string text = fmt::format("{}{}, {}\n", versionMark, version, files.size());
     for (const auto& [name, file] : files) text += fmt::format("{}|{}|{}\n", name, file.digest, file.length);
     return text;
 }
@@ -88,7 +89,7 @@ bool ContentList::Publish(const Files::Path& folder) {
     const auto lists = "lists.txt";
     ContentList index{.version = Read(Files::Read(folder / lists).value_or("")).version, .files = {}};
     index.version = std::max(index.version, FirstVersion()) + 1;
-    bool isSound = true;
+    bool isValid = true;
     for (const std::string name : {"start", "later"}) {
         ContentList list{.version = index.version, .files = {}};
         for (const auto& file : Files::List(folder / name, "*", Files::Depth::Deep)) {
@@ -96,12 +97,12 @@ bool ContentList::Publish(const Files::Path& folder) {
             const auto text = Files::Read(file).value_or("");
             if (const auto fault = FaultOf(served, text); !fault.empty()) {
                 Log::Error("{}: the game can't use this file: {}", file.string(), fault);
-                isSound = false;
+                isValid = false;
             }
             list.files[served.string()] = File::Of(text);
         }
         const std::string text = list.Text();
-        if (!isSound || Read(text).files != list.files || !write(name + ".txt", text)) return false;
+        if (!isValid || Read(text).files != list.files || !write(name + ".txt", text)) return false;
         index.files[name] = {File::Of(text).digest, list.files.size()};
     }
     return write("game.json", fmt::format("{{\"version\": \"{}\"}}\n", Device::Version())) &&

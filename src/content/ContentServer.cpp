@@ -20,27 +20,27 @@
 
 namespace {
 
-constexpr std::string_view atStart = "start", whenWanted = "later"; // folders on the server
-constexpr float longestStart = 3, longestRest = 0.3f;               // seconds
-constexpr int atOnce = 5, mostInVain = 3;                           // downloads at once, and failed attempts in a row
+constexpr std::string_view atStart = "start", whenNeeded = "later"; // folders on the server
+constexpr float maxStartSeconds = 3, maxRestSeconds = 0.3f;
+constexpr int maxDownloads = 5, maxFailures = 3; // downloads at once, and failed attempts in a row
 
 bool HasServer() { return Links::Exists(Links::Content); }
 
 /// Returns a path in the download folder. `kind` is "files", "parts" (unfinished files) or "lists".
-Files::Path Place(std::string_view kind, std::string_view name) {
+Files::Path PathOf(std::string_view kind, std::string_view name) {
     return Files::Cache(fmt::format("content/{}/{}", kind, name));
 }
 
 std::optional<std::string> NewerTable(std::string_view name) {
-    auto text = Files::Read(Place("files", fmt::format("tables/{}.txt", name)));
+    auto text = Files::Read(PathOf("files", fmt::format("tables/{}.txt", name)));
     const bool isRegional = name.starts_with("songs-"); // regions without their own table use the general one
-    return text || !isRegional ? text : Files::Read(Place("files", "tables/songs.txt"));
+    return text || !isRegional ? text : Files::Read(PathOf("files", "tables/songs.txt"));
 }
 
 bool HasRoom(uint64_t bytes) {
     std::error_code error;
     const auto room = std::filesystem::space(Files::Saves(), error);
-    return error || room.available >= bytes + *ContentServer::leavesFree;
+    return error || room.available >= bytes + *ContentServer::minFreeBytes;
 }
 
 struct Wanted {
@@ -49,24 +49,25 @@ struct Wanted {
     ContentList::File file;
 
     /// Returns the unfinished file. Its name depends on the content, so that two versions never mix.
-    Files::Path part() const { return Place("parts", Codes::Hex(Codes::Md5(name + file.digest))); }
-    uint64_t begun() const { return Files::Length(part()).value_or(0); }
+    Files::Path part() const { return PathOf("parts", Codes::Hex(Codes::Md5(name + file.digest))); }
+    uint64_t bytesHere() const { return Files::Length(part()).value_or(0); }
     bool IsAt(const Files::Path& place) const {
         return Files::Length(place) == file.length && ContentList::File::Of(Files::Read(place).value_or("")) == file;
     }
 };
 
 /// Adds an event for a song or a chart, since players wait for these.
-void Tell(std::string_view name, std::string_view ofSong, std::string_view ofRoad, EventLog::Values values = {}) {
+void AddEvent(std::string_view name, std::string_view songEvent, std::string_view chartEvent,
+              EventLog::Values values = {}) {
     values["file"] = std::string(name.substr(name.rfind('/') + 1));
-    if (name.starts_with("songs/")) EventLog::Add(ofSong, std::move(values));
-    if (name.starts_with("charts/")) EventLog::Add(ofRoad, std::move(values));
+    if (name.starts_with("songs/")) EventLog::Add(songEvent, std::move(values));
+    if (name.starts_with("charts/")) EventLog::Add(chartEvent, std::move(values));
 }
 
-void TellOfFailure(std::string_view name, const std::string& error) {
+void ReportFailure(std::string_view name, const std::string& error) {
     const EventLog::Values why{{"language", Device::Language()}, {"error", error}};
     EventLog::Add("network_err", why);
-    Tell(name, "download_song_failed", "download_points_failed", why);
+    AddEvent(name, "download_song_failed", "download_points_failed", why);
 }
 
 class Fetcher final : public ComponentSingleton<Fetcher> {
@@ -77,60 +78,60 @@ public:
     std::optional<Wanted> Listed(std::string_view name) const;
 
     bool lacksRoom = false;
-    int busy = 0; ///< downloads of files that nobody asked for
-    bool isReached = true;
+    int workers = 0; ///< downloads of files that nobody asked for
+    bool isReachable = true;
 
 private:
     using Lists = std::map<std::string_view, ContentList>;
 
     void Init() override;
     /// Reads the server's newer lists and starts to download what they add.
-    Routine Learn();
+    Routine ReadLists();
     Keep<Request> Ask(std::string_view name);
     static std::vector<Wanted> Missing(const Lists& lists);
-    Routine Work();
+    Routine DownloadWaiting();
     Ref<Running> Fetch(const Wanted& wanted);
-    Routine Bring(Wanted wanted);
-    void LeaveRoom(const Wanted& wanted);
+    Routine Download(Wanted wanted);
+    void StopWithoutRoom(const Wanted& wanted);
 
     Lists lists;
     std::deque<Wanted> waiting;
-    std::map<std::string, Ref<Running>> coming;
+    std::map<std::string, Ref<Running>> running;
 };
 
 /// Removes downloads for an older version of the game if this version includes them.
 void Fetcher::Init() {
-    for (const auto folder : {atStart, whenWanted}) {
-        ContentList& list = lists[folder] = ContentList::Read(Files::Read(Place("lists", folder)).value_or(""));
+    for (const auto folder : {atStart, whenNeeded}) {
+        ContentList& list = lists[folder] = ContentList::Read(Files::Read(PathOf("lists", folder)).value_or(""));
         if (list.version >= ContentList::FirstVersion()) continue;
         list.version = ContentList::FirstVersion();
         std::erase_if(list.files, [](const auto& file) {
-            return !Files::Assets(file.first).empty() && Files::Remove(Place("files", file.first));
+            return !Files::Assets(file.first).empty() && Files::Remove(PathOf("files", file.first));
         });
-        if (!list.files.empty()) Files::Write(Place("lists", folder), list.Text());
+        if (!list.files.empty()) Files::Write(PathOf("lists", folder), list.Text());
     }
 }
 
 Routine Fetcher::Start() {
-    const double last = Time::real + longestStart;
+    const double startEnds = Time::real + maxStartSeconds;
     EventLog::Add("boot_BeginInit");
-    const auto learning = HasServer() ? Run(Learn()) : Ref<Running>();
+    const auto reading = HasServer() ? Run(ReadLists()) : Ref<Running>();
     EventLog::Add("boot_WaitFor");
-    co_await Until([=] { return !learning || Time::real > last; });
+    co_await Until([=] { return !reading || Time::real > startEnds; });
     EventLog::Add("boot_while");
     EventLog::Add("boot_waitTimer");
-    const double lastRest = std::min(last, Time::real + longestRest);
-    co_await Until([this, lastRest] { return busy == 0 || Time::real > lastRest; });
+    const double restEnds = std::min(startEnds, Time::real + maxRestSeconds);
+    co_await Until([this, restEnds] { return workers == 0 || Time::real > restEnds; });
     EventLog::Add("boot_DownLoadFinish");
 }
 
 Keep<Request> Fetcher::Ask(std::string_view name) {
     constexpr uint64_t longestList = 1'000'000;
     return Request::Get(*this, ContentServer::Address(name), [](Request&) {},
-                        {.maxLength = longestList, .timeoutSeconds = int(longestStart)});
+                        {.maxLength = longestList, .timeoutSeconds = int(maxStartSeconds)});
 }
 
-Routine Fetcher::Learn() {
+Routine Fetcher::ReadLists() {
     const Keep<Request> index = Ask("lists.txt");
     co_await *index;
     if (index->result != Request::Done) {
@@ -145,15 +146,15 @@ Routine Fetcher::Learn() {
         co_await *list;
         if (ContentList::File::Of(list->body).digest == file.digest) {
             own->second = ContentList::Read(list->body);
-            Files::Write(Place("lists", folder), list->body);
+            Files::Write(PathOf("lists", folder), list->body);
         } else {
-            Log::Warning("content server: {}.txt is not the list that it announces", folder);
+            Log::Warning("content server: {}.txt doesn't match lists.txt, ignoring it", folder);
         }
     }
     co_await Job::Start<std::vector<Wanted>>(
         *this, [all = lists](JobStatus&) { return Missing(all); },
         [this](std::vector<Wanted> missing) { waiting.assign(missing.begin(), missing.end()); });
-    for (int i = 0; i < atOnce; ++i) Run(Work());
+    for (int i = 0; i < maxDownloads; ++i) Run(DownloadWaiting());
 }
 
 /// Returns the files to download without being asked, small ones first: everything in the start folder, and newer
@@ -183,84 +184,84 @@ std::optional<Wanted> Fetcher::Listed(std::string_view name) const {
 }
 
 Routine Fetcher::FetchAll(std::vector<Wanted> all) {
-    std::vector<Ref<Running>> ways;
+    std::vector<Ref<Running>> downloads;
     lacksRoom = false;
-    for (const Wanted& one : all) ways.push_back(Fetch(one));
-    for (const auto& way : ways) co_await way;
+    for (const Wanted& one : all) downloads.push_back(Fetch(one));
+    for (const auto& download : downloads) co_await download;
     if (lacksRoom) Windows::HintBoxWnd.Open(Localize::Text("no_room"));
 }
 
-Routine Fetcher::Work() {
-    ++busy;
+Routine Fetcher::DownloadWaiting() {
+    ++workers;
     while (!waiting.empty()) {
         const Wanted next = waiting.front();
         waiting.pop_front();
         co_await Fetch(next);
     }
-    --busy;
+    --workers;
 }
 
 /// Starts a download, or returns the one that is already running.
 Ref<Running> Fetcher::Fetch(const Wanted& wanted) {
-    auto& way = coming[wanted.name];
-    if (!way) way = Run(Bring(wanted));
-    return way;
+    auto& download = running[wanted.name];
+    if (!download) download = Run(Download(wanted));
+    return download;
 }
 
-void Fetcher::LeaveRoom(const Wanted& wanted) {
+void Fetcher::StopWithoutRoom(const Wanted& wanted) {
     lacksRoom = true;
-    Log::Warning("{}: the disk has no room for it", wanted.name);
+    Log::Warning("{}: not downloaded, the disk is full", wanted.name);
     Files::Remove(wanted.part());
 }
 
 /// Downloads a file. Continues an unfinished download, even after a restart.
-Routine Fetcher::Bring(Wanted wanted) {
+Routine Fetcher::Download(Wanted wanted) {
     const auto part = wanted.part();
     const auto address = ContentServer::Address(fmt::format("{}/{}", wanted.folder, wanted.name));
-    if (!HasRoom(wanted.file.length - std::min(wanted.begun(), wanted.file.length))) {
-        LeaveRoom(wanted);
+    if (!HasRoom(wanted.file.length - std::min(wanted.bytesHere(), wanted.file.length))) {
+        StopWithoutRoom(wanted);
         co_return;
     }
-    Tell(wanted.name, "request_song", "request_points");
-    const uint64_t before = wanted.begun();
+    AddEvent(wanted.name, "request_song", "request_points");
+    const uint64_t before = wanted.bytesHere();
     const double since = Time::real;
     uint64_t most = before;
-    for (int inVain = 0; inVain < mostInVain && wanted.begun() < wanted.file.length;) {
-        co_await Until([] { return !ContentServer::rests; });
-        const uint64_t from = wanted.begun();
+    for (int failures = 0; failures < maxFailures && wanted.bytesHere() < wanted.file.length;) {
+        co_await Until([] { return !ContentServer::isPaused; });
+        const uint64_t from = wanted.bytesHere();
         const auto keep = [this, wanted, left = wanted.file.length - from](Request& answer,
                                                                            std::string_view piece) mutable {
             if (answer.status >= 400) return true; // the text of an error page
-            if (ContentServer::rests || piece.size() > left) return false;
+            if (ContentServer::isPaused || piece.size() > left) return false;
             left -= piece.size();
             if (HasRoom(piece.size())) return Files::Append(wanted.part(), piece);
-            LeaveRoom(wanted);
+            StopWithoutRoom(wanted);
             return false;
         };
         const Keep<Request> request =
             Request::Get(*this, address, [](Request&) {}, {.from = from, .timeoutSeconds = 5, .onPiece = keep});
         co_await *request;
-        isReached = request->result != Request::Unreachable;
+        isReachable = request->result != Request::Unreachable;
         if (request->result != Request::Done) Log::Info("{}: {}", address, request->error);
-        if (request->result == Request::Refused || !isReached) TellOfFailure(wanted.name, request->error);
-        inVain = wanted.begun() > most ? 0 : inVain + 1;
-        most = std::max(most, wanted.begun());
+        if (request->result == Request::Refused || !isReachable) ReportFailure(wanted.name, request->error);
+        failures = wanted.bytesHere() > most ? 0 : failures + 1;
+        most = std::max(most, wanted.bytesHere());
         if (request->result == Request::Refused && from > 0)
             Files::Remove(part); // some servers can't continue in the middle of a file
-        else if (isReached && !ContentServer::rests)
+        else if (isReachable && !ContentServer::isPaused)
             break;
     }
-    if (wanted.begun() < wanted.file.length) co_return;
-    const double speed = double(wanted.begun() - before) / 1024 / std::max(Time::real - since, 0.001);
+    if (wanted.bytesHere() < wanted.file.length) co_return;
+    const double speed = double(wanted.bytesHere() - before) / 1024 / std::max(Time::real - since, 0.001);
     co_await Job::Start<bool>(
-        *this, [=](JobStatus&) { return wanted.IsAt(part) && Files::Move(part, Place("files", wanted.name)); },
-        [=, this](bool isSound) {
-            if (isSound) {
-                Log::Info("{} has come, {:.0f} KB/s; {} wait", wanted.name, speed, waiting.size());
-                Tell(wanted.name, "download_song_success", "download_points_success");
-                return ContentServer::Came();
+        *this, [=](JobStatus&) { return wanted.IsAt(part) && Files::Move(part, PathOf("files", wanted.name)); },
+        [=, this](bool isValid) {
+            if (isValid) {
+                Log::Info("{}: downloaded at {:.0f} KB/s, {} more to go", wanted.name, speed, waiting.size());
+                AddEvent(wanted.name, "download_song_success", "download_points_success");
+                return ContentServer::FileArrived();
             }
-            Log::Warning("{} is not what the server's list says", address);
+            Log::Warning("{}: doesn't match the server's list, ignoring it", address);
             Files::Remove(part);
         });
 }
@@ -272,15 +273,15 @@ std::string ContentServer::Address(std::string_view name) {
     return fmt::format("{}{}{}", server, server.ends_with('/') ? "" : "/", name);
 }
 
-Routine ContentServer::Begin() {
+Routine ContentServer::Start() {
     const bool hasNewer = HasServer() || Files::Exists(Files::Cache("content"));
-    if (hasNewer) TableParser::ReadFirst(NewerTable);
+    if (hasNewer) TableParser::PreferTextsFrom(NewerTable);
     co_await Fetcher::Instance().Start();
     if (hasNewer) Languages::Load(); // reads the texts again, with the newer ones
 }
 
 Files::Path ContentServer::Find(std::string_view name) {
-    auto newer = Place("files", name);
+    auto newer = PathOf("files", name);
     return Files::Exists(newer) ? newer : Files::Assets(name);
 }
 
@@ -293,9 +294,9 @@ Ref<Running> ContentServer::Fetch(const std::vector<std::string>& names) {
     return missing.empty() ? nullptr : fetcher.Run(fetcher.FetchAll(missing));
 }
 
-float ContentServer::Share(std::string_view name) {
+float ContentServer::Progress(std::string_view name) {
     const auto wanted = Fetcher::Instance().Listed(name);
-    return wanted ? float(double(wanted->begun()) / double(wanted->file.length)) : 0;
+    return wanted ? float(double(wanted->bytesHere()) / double(wanted->file.length)) : 0;
 }
 
-bool ContentServer::IsReached() { return !HasServer() || Fetcher::Instance().isReached; }
+bool ContentServer::IsReachable() { return !HasServer() || Fetcher::Instance().isReachable; }

@@ -11,25 +11,25 @@
 /// A file is used once it is complete and matches the server's list. Until then the old one stays.
 namespace ContentServer {
 
-inline Value<bool> rests{false}; ///< pauses downloads during a run
+inline Value<bool> isPaused{false}; ///< pauses downloads during a run
 
 std::string Address(std::string_view name); ///< returns the address of a file on the server
 
 /// Looks for new files. Ends when the game can continue to start, after three seconds at most. The rest is downloaded
 /// in the background.
-Routine Begin();
+Routine Start();
 
 /// Returns the newest file with this name, such as "covers/comet.png": a downloaded one, or the game's own.
 Files::Path Find(std::string_view name);
 
 /// How many bytes downloads leave free on the disk, so that the game can still save.
-inline Value<uint64_t> leavesFree{100'000'000};
+inline Value<uint64_t> minFreeBytes{100'000'000};
 
 /// Downloads files that only the server has. Ends when all are here or have failed. Returns nullptr if there is nothing
 /// to wait for.
 Ref<Running> Fetch(const std::vector<std::string>& names);
-float Share(std::string_view name); ///< fraction that has been downloaded, 0 to 1
-inline Event<> Came;                ///< reports a new or newer file
-bool IsReached();                   ///< false if the server didn't answer the last request
+float Progress(std::string_view name); ///< fraction that has been downloaded, 0 to 1
+inline Event<> FileArrived;            ///< reports a new or newer file
+bool IsReachable();                    ///< false if the server didn't answer the last request
 
 } // namespace ContentServer

@@ -9,11 +9,11 @@ namespace {
 constexpr int hours[] = {12, 19}, choices = 3;
 constexpr const char* names[] = {"songroad-noon", "songroad-evening"};
 
-STORED(int, DailyPushID, "DailyPushID", 0); ///< index of the next title
-STORED(int, DailyPushContentID, "DailyPushContentID", 0);
-STORED(bool, areSet, "RemindersAreSet", false); ///< saved, because the switch may be off at the next start
+STORED(int, titleTurn, "DailyPushID", 0); ///< index of the next title
+STORED(int, textTurn, "DailyPushContentID", 0);
+STORED(bool, areScheduled, "RemindersAreSet", false); ///< saved, because the switch may be off at the next start
 
-std::string Next(Stored<int>& turn, std::string_view kind) {
+std::string NextText(Stored<int>& turn, std::string_view kind) {
     const int now = turn;
     turn = (now + 1) % choices;
     return Localize::Text(fmt::format("{}_{}", kind, now + 1));
@@ -28,10 +28,10 @@ const std::array<Reminders::Reminder, 2>& DailyPush::Refresh(Calendar::Moment no
         if (one.at > now) continue;
         one.at = Calendar::Day(now) + std::chrono::hours(hours[i]);
         if (one.at <= now) one.at += std::chrono::days(1);
-        one.title = Next(DailyPushID, "reminder_title");
+        one.title = NextText(titleTurn, "reminder_title");
         // the first text mentions two free songs
-        if (DailyPushContentID == 0 && DailySongs::Today().size() < 2) DailyPushContentID = 1;
-        one.text = Next(DailyPushContentID, "reminder_text");
+        if (textTurn == 0 && DailySongs::Today().size() < 2) textTurn = 1;
+        one.text = NextText(textTurn, "reminder_text");
         one.program = "Songroad";
         one.icon = Files::Assets("backdrops/songroad.png");
     }
@@ -39,14 +39,14 @@ const std::array<Reminders::Reminder, 2>& DailyPush::Refresh(Calendar::Moment no
 }
 
 void DailyPush::Begin() {
-    if (!Switches::Now().DailyPush || areSet) return;
-    areSet = true;
+    if (!Switches::Now().DailyPush || areScheduled) return;
+    areScheduled = true;
     const auto& waiting = Refresh(Calendar::Now());
     for (size_t i = 0; i < waiting.size(); ++i) Reminders::Schedule(names[i], waiting[i]);
 }
 
 void DailyPush::End() {
-    if (!areSet) return;
-    areSet = false;
+    if (!areScheduled) return;
+    areScheduled = false;
     for (const char* name : names) Reminders::Cancel(name);
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr size_t fewest = 4; ///< minimum for two different songs every day
+constexpr size_t minLocked = 4; ///< minimum for two different songs every day
 
 STORED(int, firstBefore, "LastDayDailyFreeSongID", -1);
 STORED(int, secondBefore, "LastDayDailyFreeSongID2", -1);
@@ -26,9 +26,9 @@ void DrawForToday() {
     firstBefore = *first;
     secondBefore = *second;
     SongList songs = SongTable::Instance().Listed();
-    std::erase_if(songs, [](auto* song) { return song->IsUnLock() || TermsOf(*song).isBroughtByLevel(); });
-    const size_t count = songs.size() >= fewest ? 2 : std::min<size_t>(songs.size(), 1);
-    Prefer(songs, fewest, [](auto* song) { return song->Recommend == 1; });
+    std::erase_if(songs, [](auto* song) { return song->IsUnlocked() || TermsOf(*song).comesWithLevel(); });
+    const size_t count = songs.size() >= minLocked ? 2 : std::min<size_t>(songs.size(), 1);
+    Prefer(songs, minLocked, [](auto* song) { return song->Recommend == 1; });
     Prefer(songs, count, [](auto* song) { return song->SongId != firstBefore && song->SongId != secondBefore; });
     const SongList drawn = Random::Pick(songs, count);
     first = count > 0 ? drawn[0]->SongId : -1;
@@ -47,11 +47,11 @@ SongList DailySongs::Today() {
     if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // the player may have set the clock back
     SongList songs;
     for (int id : {*first, *second})
-        if (auto* song = SongTable::Instance().GetItem(id)) songs.push_back(song);
+        if (auto* song = SongTable::Instance().Find(id)) songs.push_back(song);
     return songs;
 }
 
-void DailySongs::PlaceIn(SongList& songs) {
+void DailySongs::MoveInto(SongList& songs) {
     size_t place = 3;
     const SongList free = Today();
     std::erase_if(songs, [&](auto* song) { return std::ranges::count(free, song) > 0; });
@@ -61,8 +61,8 @@ void DailySongs::PlaceIn(SongList& songs) {
     }
 }
 
-SongList DailySongs::HotOnes() {
-    SongList hot = SongTable::Instance().GetTabSongs(SongTab::Hot);
+SongList DailySongs::HotSongs() {
+    SongList hot = SongTable::Instance().OfTab(SongTab::Hot);
     std::erase_if(hot, [](auto* song) { return IsFree(song->SongId); });
     return hot;
 }

@@ -16,9 +16,9 @@ STORED(int, second, "DailyFreeSongID2", -1);
 STORED_BY_ID(bool, wasPlayed, "DailySongPlayed", false);
 
 /// Returns the hot songs without today's free ones.
-SongList HotOnes();
+SongList HotSongs();
 
 /// Moves today's free songs to the fourth and seventh place of a list.
-void PlaceIn(SongList& songs);
+void MoveInto(SongList& songs);
 
 } // namespace DailySongs

@@ -4,7 +4,7 @@
 #include "core/Switches.h"
 #include "data/SongTable.h"
 
-static constexpr std::chrono::days length{20}, readable{7};
+static constexpr std::chrono::days length{20}, resultDays{7};
 
 /// Returns the end from the switch, such as "2026_12_26_23_59_59", or the end of 26 December.
 Calendar::Moment Festival::End() {
@@ -12,22 +12,22 @@ Calendar::Moment Festival::End() {
     for (char mark : std::string_view("-- ::"))
         if (size_t at = text.find('_'); at != text.npos) text[at] = mark;
     // in early January, the festival of last year still counts
-    const std::chrono::year_month_day day(Calendar::Day(Calendar::Now() - readable));
+    const std::chrono::year_month_day day(Calendar::Day(Calendar::Now() - resultDays));
     return Calendar::Read(text).value_or(Calendar::At(int(day.year()), 12, 26) + std::chrono::days(1) -
                                          std::chrono::seconds(1));
 }
 
 Calendar::Moment Festival::Begin() { return Calendar::Day(End()) - length; }
-Calendar::Moment Festival::RankingEnd() { return End() + readable; }
+Calendar::Moment Festival::BestRunsEnd() { return End() + resultDays; }
 
 bool Festival::IsOn() {
     const auto now = Calendar::Now();
     return IsCelebrated() && now >= Begin() && now <= End();
 }
 
-bool Festival::HasHead() {
+bool Festival::ShowsHeader() {
     const auto now = Calendar::Now();
-    return IsCelebrated() && now >= Begin() && now <= RankingEnd();
+    return IsCelebrated() && now >= Begin() && now <= BestRunsEnd();
 }
 
 bool Festival::IsCelebrated() {

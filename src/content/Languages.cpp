@@ -50,7 +50,7 @@ void Languages::Load() {
         auto text = table->At(own, row);
         if (text.empty()) text = table->At(english, row);
         if (!texts.try_emplace(std::string(table->At(0, row)), text).second)
-            Log::Error("Table {}: the key {} is there twice", tableName, table->At(0, row));
+            Log::Error("Table {}: duplicate key {}", tableName, table->At(0, row));
     }
     Localize::SetTexts(std::move(texts));
     TextLayout::SetLanguage(Localize::Text("language_code"));

@@ -16,9 +16,9 @@ struct Answer {
     FIELDS(country, city, version)
 };
 
-Value<std::string> published;
+Value<std::string> publishedVersion;
 
-void AskFor(const std::string& address, void (*take)(const Answer&)) {
+void Fetch(const std::string& address, void (*take)(const Answer&)) {
     Request::Get(address,
                  [=](Request& request) {
                      if (request.result != Request::Done) return Log::Info("{}: {}", address, request.error);
@@ -35,18 +35,18 @@ bool IsCountry(std::string_view code) {
 
 void OnlineFacts::Ask() {
     if (Links::Exists(Links::Country))
-        AskFor(Links::Address(Links::Country), [](const Answer& answer) {
+        Fetch(Links::Address(Links::Country), [](const Answer& answer) {
             const auto code = Letters::Upper(answer.country);
             if (!IsCountry(code)) return;
             country = code;
             city = answer.city;
         });
     if (Switches::Now().VersionCheck && Links::Exists(Links::Content) && Links::Exists(Links::Shop))
-        AskFor(ContentServer::Address("game.json"), [](const Answer& answer) { published = answer.version; });
+        Fetch(ContentServer::Address("game.json"), [](const Answer& answer) { publishedVersion = answer.version; });
 }
 
 std::string OnlineFacts::NewVersion() {
-    const auto newest = Version::Read(*published);
+    const auto newest = Version::Read(*publishedVersion);
     const bool isNewer = newest && newest > Version::Read(Device::Version());
-    return isNewer && *published != *knownVersion ? *published : "";
+    return isNewer && *publishedVersion != *knownVersion ? *publishedVersion : "";
 }

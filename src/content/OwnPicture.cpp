@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr ivec2 behindTheRoad{1080, 1920};
-constexpr uint64_t largestFile = 60 << 20;
+constexpr ivec2 neededSize{1080, 1920};
+constexpr uint64_t maxFileBytes = 60 << 20;
 
 bool IsPicture(const Files::Path& file) {
     constexpr std::string_view kinds[] = {".png", ".jpg", ".jpeg"};
@@ -21,22 +21,22 @@ bool IsPicture(const Files::Path& file) {
 }
 
 /// Copies an image to the saves. Each copy has a new name, so that screens notice the change.
-Files::Path Copied(const Files::Path& file) {
-    auto picture = OwnPicture::Read(file, behindTheRoad);
+Files::Path Copy(const Files::Path& file) {
+    auto picture = OwnPicture::Read(file, neededSize);
     const auto place = Files::Saves(fmt::format("picture-{}.png", Calendar::Now().time_since_epoch().count()));
     return picture && picture->Save(place.string()) ? place : Files::Path();
 }
 
 } // namespace
 
-bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
+bool OwnPicture::Import(const Living& asker, const Files::Path& file) {
     const bool isWebP = Letters::Lower(file.extension().string()) == ".webp"; // can't be read, but isn't a song either
     if (!IsPicture(file) && !isWebP) return false;
     Job::Start<Files::Path>(
-        asker, [file](JobStatus&) { return Copied(file); },
+        asker, [file](JobStatus&) { return Copy(file); },
         [file](const Files::Path& kept) {
             if (kept.empty()) {
-                Log::Warning("{}: is no picture that can be shown", file.string());
+                Log::Warning("{}: not an image the game can read", file.string());
                 Windows::HintBoxWnd.Open(Localize::Text("own_picture_failed"));
                 return;
             }
@@ -58,16 +58,16 @@ bool OwnPicture::Exists() { return Files::Exists(File()); }
 bool OwnPicture::IsShown() { return PlayerAccount::showsOwnPicture && Exists(); }
 void OwnPicture::Show(bool on) { PlayerAccount::showsOwnPicture = on; }
 
-std::optional<Picture> OwnPicture::Read(const Files::Path& file, ivec2 least) {
-    if (Files::Length(file).value_or(0) > largestFile) return {};
+std::optional<Picture> OwnPicture::Read(const Files::Path& file, ivec2 minSize) {
+    if (Files::Length(file).value_or(0) > maxFileBytes) return {};
     const auto bytes = Files::Read(file);
     if (!bytes) return {};
     auto picture = Picture::Decode({reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size()});
-    while (picture && picture->size.x >= 2 * least.x && picture->size.y >= 2 * least.y) picture = picture->Half();
+    while (picture && picture->size.x >= 2 * minSize.x && picture->size.y >= 2 * minSize.y) picture = picture->Half();
     return picture;
 }
 
-std::vector<Files::Path> OwnPicture::Find(size_t most) {
+std::vector<Files::Path> OwnPicture::Find(size_t maxCount) {
     std::vector<std::pair<std::filesystem::file_time_type, Files::Path>> found;
     for (auto& file : Files::List(Device::PictureFolder())) {
         std::error_code gone;
@@ -76,6 +76,6 @@ std::vector<Files::Path> OwnPicture::Find(size_t most) {
     std::ranges::sort(found, std::greater());
     std::vector<Files::Path> newest;
     for (auto& [time, file] : found)
-        if (newest.size() < most) newest.push_back(file);
+        if (newest.size() < maxCount) newest.push_back(file);
     return newest;
 }

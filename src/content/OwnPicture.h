@@ -7,13 +7,13 @@
 /// settings. The game keeps a copy with the saves.
 ///
 ///     Input::OnFile().Add(*this, [this](const std::string& file) {
-///         if (!OwnPicture::Take(*this, file)) PlaySong(file);
+///         if (!OwnPicture::Import(*this, file)) PlaySong(file);
 ///     });
 namespace OwnPicture {
 
 /// Uses this image from now on. Returns false if the file's name isn't that of an image. Tells the player if the game
 /// can't read the image.
-bool Take(const Living& asker, const Files::Path& file);
+bool Import(const Living& asker, const Files::Path& file);
 
 /// Returns the copy, or an empty path if there is none.
 Files::Path File();
@@ -23,10 +23,10 @@ bool IsShown();
 void Show(bool on);
 bool Exists();
 
-/// Reads an image and halves its size while it stays larger than `least`. Returns nullopt if the game can't read it.
-std::optional<Picture> Read(const Files::Path& file, ivec2 least);
+/// Reads an image and halves its size while it stays larger than `minSize`. Returns nullopt if the game can't read it.
+std::optional<Picture> Read(const Files::Path& file, ivec2 minSize);
 
 /// Returns the newest images in the player's picture folder.
-std::vector<Files::Path> Find(size_t most);
+std::vector<Files::Path> Find(size_t maxCount);
 
 } // namespace OwnPicture

@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int bluepercent = 50, purplepercent = 35; // the rest are gold
+constexpr int normalPercent = 50, middlePercent = 35; // the others are of high quality
 
-STORED(int, bigPrizes, "OpenBigPrizeCardPanelCount", 0);
+STORED(int, bigPrizesGiven, "OpenBigPrizeCardPanelCount", 0);
 
 struct Table {
     int diamonds;
@@ -22,29 +22,28 @@ constexpr Table tables[] = {{100, 1, ""}, {200, 3, "B"}, {500, 5, "A"}};
 
 std::vector<Reward> Songs(size_t count) {
     std::vector<Reward> gifts;
-    for (auto* song : SongTable::Instance().LockedButByLevel(count))
+    for (auto* song : SongTable::Instance().LockedNotByLevel(count))
         gifts.push_back({.kind = Reward::Song, .id = song->SongId});
     return gifts.size() == count ? gifts : std::vector<Reward>();
 }
 
 std::vector<Reward> Ball(std::string_view rank, const std::vector<int>& except) {
-    auto& balls = WeaponTable::Instance();
-    auto* ball = rank == "A" ? balls.GetATypeItem(except) : balls.GetBTypeItem(except);
+    const auto* ball = WeaponTable::Instance().FirstLocked(rank, except);
     return ball ? std::vector<Reward>{{.kind = Reward::Ball, .id = ball->Id}} : std::vector<Reward>();
 }
 
 } // namespace
 
 void PrizeCards::Collect(int count) {
-    if (Switches::Now().prizeCardFeature) fragments = std::min(fragments + count, full);
+    if (Switches::Now().prizeCardFeature) landings = std::min(landings + count, landingsPerCard);
 }
 
-bool PrizeCards::IsFull() { return Switches::Now().prizeCardFeature && fragments >= full; }
+bool PrizeCards::IsFull() { return Switches::Now().prizeCardFeature && landings >= landingsPerCard; }
 
 PrizeCards::Card PrizeCards::Draw(int quality, int kind, int second, const std::vector<int>& drawnBalls) {
-    Card card{quality <= bluepercent                   ? Quality::Normal
-              : quality <= bluepercent + purplepercent ? Quality::Middle
-                                                       : Quality::High,
+    Card card{quality <= normalPercent                   ? Quality::Normal
+              : quality <= normalPercent + middlePercent ? Quality::Middle
+                                                         : Quality::High,
               {}};
     const Table& table = tables[size_t(card.quality)];
     if (card.quality == Quality::Normal) {
@@ -60,22 +59,22 @@ PrizeCards::Card PrizeCards::Draw(int quality, int kind, int second, const std::
 }
 
 PrizeCards::Card PrizeCards::Draw(const std::vector<int>& drawnBalls) {
-    const auto thrown = [] { return Random::Between(1, 100); };
-    const int quality = thrown(), kind = thrown();
-    return Draw(quality, kind, thrown(), drawnBalls);
+    const auto roll = [] { return Random::Between(1, 100); };
+    const int quality = roll(), kind = roll();
+    return Draw(quality, kind, roll(), drawnBalls);
 }
 
 int PrizeCards::GiveBigPrize() {
-    constexpr int most = 2;
-    if (!Switches::Now().prizeCardFeature || bigPrizes >= most) return 0;
+    constexpr int maxBigPrizes = 2;
+    if (!Switches::Now().prizeCardFeature || bigPrizesGiven >= maxBigPrizes) return 0;
     const int ball = ShopOffers::NextLockedWithBuff(WeaponData::Default);
     if (ball < 0) return 0;
-    ++bigPrizes;
+    ++bigPrizesGiven;
     Rewards::Give({.kind = Reward::Ball, .id = ball});
     return ball;
 }
 
 void PrizeCards::Give(const Card& card) {
-    fragments = 0;
+    landings = 0;
     for (auto& gift : card.gifts) Rewards::Give(gift);
 }

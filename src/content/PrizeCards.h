@@ -7,8 +7,8 @@
 /// Landings fill a card, and players can turn over a full one. The switch `prizeCardFeature` turns this on.
 namespace PrizeCards {
 
-constexpr int full = 600; ///< landings; takes three or four runs
-STORED(int, fragments, "cardFragment", 0);
+constexpr int landingsPerCard = 600; ///< landings; takes three or four runs
+STORED(int, landings, "cardFragment", 0);
 void Collect(int count);
 bool IsFull();
 

@@ -27,18 +27,18 @@ Purse PurseOf(Reward::Kind kind) {
 
 template <class Row>
 void Unlock(Row* row) {
-    if (row) row->SetUnlock();
+    if (row) row->SetUnlocked();
 }
 
 } // namespace
 
 void Rewards::Give(const Reward& reward) {
     switch (reward.kind) {
-    case Reward::Ball: Unlock(WeaponTable::Instance().GetItem(reward.id)); break;
-    case Reward::Blocks: Unlock(BlockTable::Instance().GetItem(reward.id)); break;
-    case Reward::Ornament: Unlock(ShopSkinTable::Instance().ByProduct(reward.id)); break;
+    case Reward::Ball: Unlock(WeaponTable::Instance().Find(reward.id)); break;
+    case Reward::Blocks: Unlock(BlockTable::Instance().Find(reward.id)); break;
+    case Reward::Ornament: Unlock(ShopSkinTable::Instance().FindProduct(reward.id)); break;
     case Reward::Song:
-        if (auto* song = SongTable::Instance().GetSongBySongId(reward.id)) song->SetUnLock();
+        if (auto* song = SongTable::Instance().FindListed(reward.id)) song->SetUnlocked();
         break;
     default: Collect(reward.kind, reward.amount);
     }
@@ -66,7 +66,7 @@ bool Rewards::Pay(Reward::Kind kind, int count) {
 
 bool Rewards::Buy(const Reward& thing, int price) {
     if (!Pay(Reward::Diamonds, price)) return false;
-    if (auto* song = thing.kind == Reward::Song ? SongTable::Instance().GetSongBySongId(thing.id) : nullptr) {
+    if (auto* song = thing.kind == Reward::Song ? SongTable::Instance().FindListed(thing.id) : nullptr) {
         RecordOf(*song).wasBought = true;
         ++Counters::songsBought;
     }

@@ -12,7 +12,7 @@
 namespace ShopOffers {
 
 static Way WayToBall(const WeaponData& ball) {
-    return Collection::WayTo(Collection::Of({.kind = Reward::Ball, .id = ball.Id}));
+    return Collection::WayTo(Collection::PieceOf({.kind = Reward::Ball, .id = ball.Id}));
 }
 
 static bool CanPayFor(const WeaponData& ball) {
@@ -22,8 +22,8 @@ static bool CanPayFor(const WeaponData& ball) {
 
 int NewestForSale() {
     std::vector<WeaponData*> locked;
-    for (auto* entry : ShopTable::Instance().GetShopDataByType(ShopDataType::SingleWeapon))
-        if (auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0)))
+    for (auto* entry : ShopTable::Instance().OfType(ShopDataType::SingleWeapon))
+        if (auto* ball = WeaponTable::Instance().Find(Numbers::Read<int>(entry->productID).value_or(0)))
             if (CanPayFor(*ball)) locked.push_back(ball);
     if (locked.empty()) return -1;
     auto place = [](auto* ball) { return ball->IsNew > 0 ? ball->IsNew : std::numeric_limits<int>::max(); };
@@ -32,10 +32,10 @@ int NewestForSale() {
 }
 
 int NextLockedWithBuff(int id) {
-    bool behind = false;
-    for (auto& ball : WeaponTable::Instance().GetAllItem()) {
-        if (behind && !ball.IsUnlock() && ball.ExistBuff()) return ball.Id;
-        behind |= ball.Id == id;
+    bool isBehind = false;
+    for (auto& ball : WeaponTable::Instance().Rows()) {
+        if (isBehind && !ball.IsUnlocked() && ball.HasBuff()) return ball.Id;
+        isBehind |= ball.Id == id;
     }
     return -1;
 }
@@ -47,9 +47,10 @@ int LoanOffer() {
 
 std::vector<WeaponData*> Surprises(int page) {
     constexpr int lastEarlyOne = 4012;
-    bool early = PlayerAccount::StarTask() < 2;
+    const bool isEarly = PlayerAccount::StarTask() < 2;
     return WeaponTable::Instance().All([=](auto& ball) {
-        return ball.Weight > 0 && !ball.IsUnlock() && ball.GunType + 1 == page && !(early && ball.Id > lastEarlyOne);
+        return ball.Weight > 0 && !ball.IsUnlocked() && ball.GunType + 1 == page &&
+               !(isEarly && ball.Id > lastEarlyOne);
     });
 }
 
@@ -74,26 +75,26 @@ int BuySurprise() {
 }
 
 bool OffersLoan() {
-    auto* ball = WeaponTable::Instance().GetItem(LoanOffer());
-    const bool isLent = ball && Collection::Of({.kind = Reward::Ball, .id = ball->Id}).left.count() > 0;
-    return ball && !isLent && !ball->IsUnlock() && ball->TryTimes() < TermsOf(*ball).videos &&
+    auto* ball = WeaponTable::Instance().Find(LoanOffer());
+    const bool isLent = ball && Collection::PieceOf({.kind = Reward::Ball, .id = ball->Id}).left.count() > 0;
+    return ball && !isLent && !ball->IsUnlocked() && ball->videosWatched() < TermsOf(*ball).videos &&
            Daily::IsNewerDay(Calendar::Now(), loanOfferedAt);
 }
 
-bool KnowsCharacters() {
+bool ShowsCharacters() {
     if (PlayerAccount::StarTask() > 1) return true;
-    return std::ranges::any_of(ShopTable::Instance().GetSKinByType(ShopDataType::Emoji), [](auto* entry) {
-        auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0));
-        return ball && (ball->IsUnlock() || (ball->QuestionMark == 1 && !ball->isQuestionMark()));
+    return std::ranges::any_of(ShopTable::Instance().InGroup(ShopDataType::Emoji), [](auto* entry) {
+        auto* ball = WeaponTable::Instance().Find(Numbers::Read<int>(entry->productID).value_or(0));
+        return ball && (ball->IsUnlocked() || (ball->QuestionMark == 1 && !ball->IsHidden()));
     });
 }
 
-int Beckoning() {
+int BallToMark() {
     const auto* earned = WeaponTable::Instance().First([](auto& ball) { return WayToBall(ball) == Way::Take; });
     if (earned) return earned->Id;
     return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) ? NewestForSale() : -1;
 }
 
-bool HasShopDot() { return Beckoning() != -1; }
+bool HasShopDot() { return BallToMark() != -1; }
 
 } // namespace ShopOffers

@@ -24,12 +24,12 @@ bool OffersLoan(); ///< true once a day, until the player owns or borrows the ba
 STORED(Calendar::Moment, loanOfferedAt, "LastPopTryWeaponTime", Calendar::Moment());
 
 /// True once the shop shows characters: after players find the first one on the road, or after the second star task.
-bool KnowsCharacters();
+bool ShowsCharacters();
 
 /// Returns the ball to which the dot on the shop's tab leads: one that is free to take or, once a day, the newest one
 /// that the player can pay for.
-int Beckoning();
-inline Value<int> beckoned{-1}; ///< the ball to which the dot led last; its card has a dot, too
+int BallToMark();
+inline Value<int> markedBall{-1}; ///< the ball to which the dot led last; its card has a dot, too
 bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
 STORED(bool, offersSeen, "ShopVipRedPoint", false);

@@ -6,7 +6,7 @@
 #include "data/PlayerAccount.h"
 
 SongOffer OfferOf(const SongData& song, bool afterLevel) {
-    if (song.IsUnLock()) return {};
+    if (song.IsUnlocked()) return {};
     if (DailySongs::IsFree(song.SongId)) return {.isFreeToday = true};
     const PlayerNow player{.isFestival = Festival::IsOn()}; // songs that the player has earned are open already
     const Terms terms = afterLevel ? TermsBelowResult(song, player.isFestival) : TermsOf(song);

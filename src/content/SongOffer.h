@@ -9,7 +9,7 @@ struct SongOffer {
     bool isFreeToday = false; ///< free until midnight
 
     bool isOpen() const { return way == Way::Use; }
-    bool costs() const { return way == Way::Buy || way == Way::BuyOrBorrow; }
+    bool costsDiamonds() const { return way == Way::Buy || way == Way::BuyOrBorrow; }
 };
 
 /// Returns the offer for a song. After a level, players can get any locked song for a video.

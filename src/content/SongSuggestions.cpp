@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int mNewSongMax = 20, mRecommendMax = 20;
-constexpr int listInterval = 5; ///< each list starts this many songs later
+constexpr int maxUnplayed = 20, maxSuggestions = 20;
+constexpr int songsBetweenLists = 5; ///< each list starts this many songs later
 Value<int> listsShown{0};
 
 using Suggestions = IndexedDictionary<int, SongData*>; // by id
@@ -21,7 +21,7 @@ bool IsLast(const SongData* song) { return song->SongId == Songs::lastPlayed; }
 
 /// Adds a song, unless it is in the list already or was just played.
 void Suggest(Suggestions& list, SongData* song) {
-    if (list.Count() < mRecommendMax && !IsLast(song) && !list.ContainsKey(song->SongId)) list.Add(song->SongId, song);
+    if (list.Count() < maxSuggestions && !IsLast(song) && !list.ContainsKey(song->SongId)) list.Add(song->SongId, song);
 }
 
 void InsertDailyFreeSong(SongList& list) {
@@ -39,7 +39,7 @@ void InsertDailyFreeSong(SongList& list) {
 SongData* SongSuggestions::Next() {
     SongList songs = SongTable::Instance().Listed();
     std::erase_if(songs, [](SongData* song) { return IsLast(song) || !Songs::IsOpen(*song); });
-    if (songs.empty()) return SongTable::Instance().GetItem(Songs::OfHome());
+    if (songs.empty()) return SongTable::Instance().Find(Songs::HomeSong());
     auto fresh = std::ranges::find_if(songs, [](SongData* song) { return !Counters::wasOpened[song->SongId]; });
     if (fresh != songs.end()) return *fresh;
     auto* next = std::ranges::min(songs, {}, [](SongData* song) {
@@ -53,21 +53,21 @@ SongList SongSuggestions::Recommended() {
     SongList recommended = SongTable::Instance().Listed();
     Suggestions list;
     std::erase_if(recommended, [](SongData* song) { return song->Recommend != 1; });
-    const int free = Counters::hasComeBack ? mNewSongMax : Counters::SeesFirstResults() ? 1 : 0;
+    const int free = Counters::hasComeBack ? maxUnplayed : Counters::SeesFirstResults() ? 1 : 0;
     for (auto* song : SongTable::Instance().OpenNeverPlayed(free)) Suggest(list, song);
 
     auto& shown = listsShown;
-    if (size_t(shown * listInterval) >= recommended.size()) shown = 0;
-    const auto start = recommended.begin() + shown * listInterval;
+    if (size_t(shown * songsBetweenLists) >= recommended.size()) shown = 0;
+    const auto start = recommended.begin() + shown * songsBetweenLists;
     const auto suggestLocked = [&](auto from) {
         for (auto one = from; one != recommended.end(); ++one)
             if (!Songs::IsOpen(**one)) Suggest(list, *one);
     };
-    if (list.Count() == mRecommendMax) return list.Values();
+    if (list.Count() == maxSuggestions) return list.Values();
     suggestLocked(start);
     suggestLocked(recommended.begin());
     for (auto* song : recommended)
-        if (song->IsUnLock()) Suggest(list, song);
+        if (song->IsUnlocked()) Suggest(list, song);
     ++shown;
     SongList songs = list.Values();
     InsertDailyFreeSong(songs);

@@ -25,77 +25,77 @@ SongData* First(Fits fits) {
 
 } // namespace
 
-int Songs::OfHome() {
+int Songs::HomeSong() {
     auto& songs = SongTable::Instance();
-    if (songs.ContainsItem(lastPlayed)) return lastPlayed;
-    if (songs.ContainsItem(homeSong)) return homeSong;
+    if (songs.Contains(lastPlayed)) return lastPlayed;
+    if (songs.Contains(homeSong)) return homeSong;
     auto* any = First([](auto&) { return true; });
     return any ? any->SongId : 0;
 }
 
 namespace Songs {
 
-bool IsOpen(const SongData& song) { return song.IsUnLock() || DailySongs::IsFree(song.SongId); }
+bool IsOpen(const SongData& song) { return song.IsUnlocked() || DailySongs::IsFree(song.SongId); }
 
 SongData* NextOpen(const SongData* song) {
     int sortId = song ? song->SortId : 1;
-    auto* next = First([=](auto& other) { return other.SortId > sortId && other.IsUnLock(); });
-    return next ? next : SongTable::Instance().GetSongBySortId(1);
+    auto* next = First([=](auto& other) { return other.SortId > sortId && other.IsUnlocked(); });
+    return next ? next : SongTable::Instance().FindBySortId(1);
 }
 
 SongData* NextLocked(int sortId) {
-    return First([=](auto& song) { return song.SortId > sortId && !song.IsUnLock(); });
+    return First([=](auto& song) { return song.SortId > sortId && !song.IsUnlocked(); });
 }
 
 SongList EarnedBy(const PlayerNow& player) {
     SongList earned = SongTable::Instance().Listed();
-    std::erase_if(earned, [&](auto* song) { return song->IsUnLock() || !player.HasEarned(TermsOf(*song)); });
+    std::erase_if(earned, [&](auto* song) { return song->IsUnlocked() || !player.HasEarned(TermsOf(*song)); });
     return earned;
 }
 
-void OpenWhatIsEarned() {
+void UnlockEarned() {
     const SongList earned = EarnedBy({.level = PlayerAccount::level,
-                                      .crowns = SongTable::Instance().GetCrownsNum(),
+                                      .crowns = SongTable::Instance().CountCrowns(),
                                       .snowflakes = PlayerAccount::snowflakes,
                                       .isFestival = Festival::IsOn()});
-    for (auto* song : earned) song->SetUnLock();
+    for (auto* song : earned) song->SetUnlocked();
     if (!earned.empty()) Messages::UnlockSongUI();
 }
 
-int GroupBroughtBy(int level) {
+int GroupAtLevel(int level) {
     int group = 1;
     for (auto* song : SongTable::Instance().Listed())
-        if (const Terms terms = TermsOf(*song); terms.isBroughtByLevel() && terms.level <= level) group = song->Level;
+        if (const Terms terms = TermsOf(*song); terms.comesWithLevel() && terms.level <= level) group = song->Level;
     return group;
 }
 
 std::optional<Reward> GiftAfterRun() {
     for (const int ball : {4013, 4004})
-        if (auto* row = WeaponTable::Instance().GetItem(ball); row && !row->IsUnlock())
+        if (auto* row = WeaponTable::Instance().Find(ball); row && !row->IsUnlocked())
             return Reward{.kind = Reward::Ball, .id = ball};
     const auto* song = NextLocked(1);
     return song ? std::optional(Reward{.kind = Reward::Song, .id = song->SongId}) : std::nullopt;
 }
 
-SongData* NewByLevel() {
+SongData* NewFromLevel() {
     SongData* newest = nullptr;
     int reached = levelSeen; // songs of lower levels were gifts or are known
     for (auto* song : SongTable::Instance().Listed()) {
         const Terms terms = TermsOf(*song);
-        const bool isBrought = terms.isBroughtByLevel() && terms.level <= PlayerAccount::level;
+        const bool isBrought = terms.comesWithLevel() && terms.level <= PlayerAccount::level;
         if (isBrought && terms.level > reached && RecordOf(*song).timesPlayed == 0)
             newest = song, reached = terms.level;
     }
     return newest;
 }
 
-void LookAtNew() { levelSeen = *PlayerAccount::level; }
+void MarkNewAsSeen() { levelSeen = *PlayerAccount::level; }
 
 bool IsNew(const SongData& song) {
     if (RecordOf(song).timesPlayed > 0) return false;
     const Terms terms = TermsOf(song);
-    const bool byLevel = terms.isBroughtByLevel() && terms.level > PlayerAccount::Defaults->Level;
-    return song.New == 1 || (byLevel && song.IsUnLock());
+    const bool byLevel = terms.comesWithLevel() && terms.level > PlayerAccount::Defaults->Level;
+    return song.New == 1 || (byLevel && song.IsUnlocked());
 }
 
 SongList Affordable() {

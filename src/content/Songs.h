@@ -9,7 +9,7 @@ namespace Songs {
 
 /// The id is below 0 for the player's own songs.
 STORED(int, lastPlayed, "LastPlaySongId", 0, [](int now, int) { EventLog::AddAboutPlayer("last_Song_id", now); });
-int OfHome(); ///< returns the song whose music plays at home: the last one played
+int HomeSong(); ///< returns the song whose music plays at home: the last one played
 
 /// Returns true if the player can play the song: it is unlocked, or free today.
 bool IsOpen(const SongData& song);
@@ -19,15 +19,15 @@ SongData* NextLocked(int sortId);         ///< returns nullptr after the last on
 /// Returns locked songs that a player with this level, these crowns and snowflakes has earned.
 SongList EarnedBy(const PlayerNow& player);
 /// Unlocks songs that the player has earned. Call this after a new level, crown or snowflake.
-void OpenWhatIsEarned();
-int GroupBroughtBy(int level); ///< returns the group of the last song that this level brings, or 1
+void UnlockEarned();
+int GroupAtLevel(int level); ///< returns the group of the last song that this level brings, or 1
 /// Returns one of two balls, then one song after the other. Returns nullopt if the player owns them all.
 std::optional<Reward> GiftAfterRun();
 
 /// Returns the newest song that a player level has brought since the last `LookAtNew`, or nullptr. Leaves out songs
 /// that the player has played.
-SongData* NewByLevel();
-void LookAtNew();
+SongData* NewFromLevel();
+void MarkNewAsSeen();
 /// Returns true if the song was added or unlocked by a level, and the player hasn't played it yet.
 bool IsNew(const SongData& song);
 

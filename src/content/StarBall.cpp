@@ -13,13 +13,13 @@ namespace {
 constexpr int none = -1;
 
 STORED(int, goalId, "GetWeaponID", 0);
-STORED(int, countsFrom, "GetWeaponPro", 0); ///< how many stars the player had at the start of the way
-STORED(int, earnedAt, "GetWeaponRate", 0);
+STORED(int, starsAtStart, "GetWeaponPro", 0); ///< how many stars the player had at the start of the way
+STORED(int, starsAtGoal, "GetWeaponRate", 0);
 
-void AimAt(int ball) {
+void SetGoal(int ball) {
     goalId = ball;
-    countsFrom = *PlayerAccount::stars;
-    if (auto* row = WeaponTable::Instance().GetItem(ball)) earnedAt = countsFrom + row->SpecialNum;
+    starsAtStart = *PlayerAccount::stars;
+    if (auto* row = WeaponTable::Instance().Find(ball)) starsAtGoal = starsAtStart + row->SpecialNum;
 }
 
 /// Returns how many stars the player can still win, in all songs.
@@ -34,25 +34,25 @@ int StarsStillToBeWon() {
 /// Chooses the next goal if the player has got the ball in another way.
 WeaponData* StarBall::Goal() {
     if (goalId == none) return nullptr;
-    auto* goal = WeaponTable::Instance().GetItem(goalId);
-    if (!goal || goal->IsUnlock()) {
-        const int from = *countsFrom;
-        AimAt(ShopOffers::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
-        goal = WeaponTable::Instance().GetItem(goalId);
-        countsFrom = from; // the stars won so far count towards the next ball
-        if (goal) earnedAt = from + goal->SpecialNum;
+    auto* goal = WeaponTable::Instance().Find(goalId);
+    if (!goal || goal->IsUnlocked()) {
+        const int from = *starsAtStart;
+        SetGoal(ShopOffers::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
+        goal = WeaponTable::Instance().Find(goalId);
+        starsAtStart = from; // the stars won so far count towards the next ball
+        if (goal) starsAtGoal = from + goal->SpecialNum;
     }
-    return earnedAt - PlayerAccount::stars <= StarsStillToBeWon() ? goal : nullptr;
+    return starsAtGoal - PlayerAccount::stars <= StarsStillToBeWon() ? goal : nullptr;
 }
 
-int StarBall::Stars() { return Goal() ? std::max(PlayerAccount::stars - countsFrom, 0) : 0; }
+int StarBall::Stars() { return Goal() ? std::max(PlayerAccount::stars - starsAtStart, 0) : 0; }
 
-bool StarBall::IsEarned() { return Goal() && PlayerAccount::stars >= earnedAt; }
+bool StarBall::IsEarned() { return Goal() && PlayerAccount::stars >= starsAtGoal; }
 
 WeaponData* StarBall::Receive() {
     if (!IsEarned()) return nullptr;
     auto* ball = Goal();
-    AimAt(ShopOffers::NextLockedWithBuff(ball->Id));
+    SetGoal(ShopOffers::NextLockedWithBuff(ball->Id));
     Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // also saves the new goal
     return ball;
 }

@@ -12,32 +12,32 @@
 
 #include <fmt/format.h>
 
-bool StarTask::IsThere() { return PlayerAccount::StarTask() < 3 || StarBall::Goal(); }
+bool StarTask::HasRewards() { return PlayerAccount::StarTask() < 3 || StarBall::Goal(); }
 
 int StarTask::StarsFor(int id) {
-    const auto& needed = RemoteDataTable::Instance().StarTaskArray;
+    const auto& needed = RemoteDataTable::Instance().starsPerTask;
     return id == ball && needed.size() > 1 ? needed[1] : 0; // the second task brings the ball
 }
 
-void StarTask::Tell() {
+void StarTask::ShowNext() {
     const int task = PlayerAccount::StarTask();
     const auto tell = [](int stars, std::string_view reward) {
         Windows::HintBoxWnd.Open(Localize::Text("star_task", stars) + "\n" + Localize::Text(reward));
     };
     if (task < 3)
-        tell(RemoteDataTable::Instance().CurrentStarTaskNeedStar(), fmt::format("star_task_{}", task + 1));
+        tell(RemoteDataTable::Instance().StarsForCurrentTask(), fmt::format("star_task_{}", task + 1));
     else if (const auto* goal = StarBall::Goal())
         tell(goal->SpecialNum, "star_task_ball");
 }
 
-void StarTask::Update() {
-    auto& needed = RemoteDataTable::Instance().StarTaskArray;
+void StarTask::GiveEarned() {
+    auto& needed = RemoteDataTable::Instance().starsPerTask;
     for (int task = PlayerAccount::StarTask(); task < int(needed.size()); ++task) {
         if (PlayerAccount::stars < needed[size_t(task)]) continue;
         PlayerAccount::starTasksDone = task + 1;
         EventLog::AddPlain("star_task", {{"task", task + 1}});
         if (task == 1) {
-            if (auto* brought = WeaponTable::Instance().GetItem(StarTask::ball)) brought->SetUnlock();
+            if (auto* brought = WeaponTable::Instance().Find(StarTask::ball)) brought->SetUnlocked();
             Messages::UpdateShop();
         } else if (task == 2) {
             Counters::worldTurn = Counters::prizeWorld;

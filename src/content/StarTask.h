@@ -7,12 +7,12 @@ namespace StarTask {
 constexpr int ball = 4013; ///< reward of the second task
 
 /// Returns true while there are rewards left.
-bool IsThere();
+bool HasRewards();
 /// Returns how many stars bring this ball before its player level does, or 0.
 int StarsFor(int id);
 /// Shows how many stars the next reward takes, and what it is.
-void Tell();
+void ShowNext();
 /// Gives the rewards for which the player has enough stars.
-void Update();
+void GiveEarned();
 
 } // namespace StarTask

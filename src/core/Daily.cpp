@@ -2,16 +2,16 @@
 
 namespace {
 
-STORED(Calendar::Moment, lastLook, "LastStart", Daily::never);
-STORED(Calendar::Moment, latestLook, "LatestStart", Daily::never); ///< stops clock changes from adding days
-Value<Calendar::Moment> today{Daily::never};                       ///< when the current day began for this session
+STORED(Calendar::Moment, lastStart, "LastStart", Daily::never);
+STORED(Calendar::Moment, latestStart, "LatestStart", Daily::never); ///< stops clock changes from adding days
+Value<Calendar::Moment> today{Daily::never};                        ///< when the current day began for this session
 
 /// Returns the latest start of the game, or `never`. Starts that are more than a month ahead don't count: the clock was
 /// wrong then. Closer ones do, or players could earn a welcome by setting their clock back and forth.
 Calendar::Moment LatestStart(Calendar::Moment now) {
     constexpr std::chrono::days maxAhead(31);
     Calendar::Moment latest = Daily::never;
-    for (const auto start : {*latestLook, *lastLook})
+    for (const auto start : {*latestStart, *lastStart})
         if (start <= now + maxAhead) latest = std::max(latest, start);
     return latest;
 }
@@ -23,14 +23,14 @@ void Daily::CheckNewDay() {
     if (today != never && IsNewerDay(now, today)) {
         today = now;
         CheckNewDay();
-        return Begins();
+        return NewDay();
     }
-    const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastLook); // the player may have set the clock back
+    const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastStart); // the player may have set the clock back
     if (today == never) today = now;
     if (isSameDay) return;
     const Calendar::Moment latest = LatestStart(now);
     if (latest != never) daysAway = std::max(*daysAway, int((Calendar::Day(now) - Calendar::Day(latest)).count()));
-    latestLook = std::max(latest, now);
-    lastLook = now;
-    for (auto* count : {&OpenRateUsCount, &DayAchieveThreeStarCount, &DayShowSettlementWndCount}) *count = 0;
+    latestStart = std::max(latest, now);
+    lastStart = now;
+    for (auto* count : {&ratingRequests, &threeStarRuns, &results}) *count = 0;
 }

@@ -8,11 +8,11 @@ namespace Daily {
 constexpr Calendar::Moment never = std::chrono::local_days(std::chrono::January / 1 / 2000);
 
 /// Reports a new day that begins while the game is running.
-inline Event<> Begins;
+inline Event<> NewDay;
 
-STORED(int, OpenRateUsCount, "OpenRateUsCount", 0);
-STORED(int, DayAchieveThreeStarCount, "DayAchieveThreeStarCount", 0);
-STORED(int, DayShowSettlementWndCount, "DayShowSettlementWndCount", 0);
+STORED(int, ratingRequests, "OpenRateUsCount", 0);
+STORED(int, threeStarRuns, "DayAchieveThreeStarCount", 0);
+STORED(int, results, "DayShowSettlementWndCount", 0);
 /// The longest absence, in days, since the player was last welcomed back.
 STORED(int, daysAway, "DaysAway", 0);
 
@@ -30,14 +30,16 @@ inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
 }
 /// Returns the time without the player's time zone. Use it to measure how long something lasts, as summer time doesn't
 /// affect it.
-inline Calendar::Moment Universal() { return Calendar::Now() - Calendar::UtcOffset(); }
+inline Calendar::Moment UniversalNow() { return Calendar::Now() - Calendar::UtcOffset(); }
 /// Returns how much is left of something that started at `since`. Returns 0 when it is over, or if the clock was set
 /// back.
-inline std::chrono::seconds Left(Calendar::Moment since, std::chrono::minutes length,
-                                 Calendar::Moment now = Calendar::Now()) {
+inline std::chrono::seconds TimeLeft(Calendar::Moment since, std::chrono::minutes length,
+                                     Calendar::Moment now = Calendar::Now()) {
     const auto left = since + length - now;
     return left > std::chrono::seconds(1) && left <= length ? left : std::chrono::seconds(0);
 }
-inline bool IsWithin(Calendar::Moment since, std::chrono::minutes length) { return Left(since, length).count() > 0; }
+inline bool IsWithin(Calendar::Moment since, std::chrono::minutes length) {
+    return TimeLeft(since, length).count() > 0;
+}
 
 } // namespace Daily

@@ -4,13 +4,13 @@
 /// Settings for developers, see DeveloperBar. Players always get the values below.
 namespace DebugSettings {
 
-inline Value<bool> steersItself{false};    ///< the ball lands on every block by itself
-inline Value<bool> ballsOnRoad{false};     ///< the whole road has balls to pick up
-inline Value<bool> UseBallStacking{false}; ///< picked-up balls form a stack, and a trap takes the lowest one
-inline Value<bool> TestBomb{false};        ///< lanterns with diamonds mustn't be lit, and long ones are large
-inline Value<float> songSpeed{1};          ///< for every run, unless it is 1
-inline Value<int> NeedLag{0};              ///< milliseconds added to each frame
-STORED(int, FPSMin, "FPSMin", 58);         ///< frames per second; the log reports lower rates
-STORED(bool, IpSim, "IpSim", false);       ///< only the language chooses the songs, not the country
+inline Value<bool> steersItself{false};       ///< the ball lands on every block by itself
+inline Value<bool> hasBallsOnRoad{false};     ///< the whole road has balls to pick up
+inline Value<bool> stacksBalls{false};        ///< picked-up balls form a stack, and a trap takes the lowest one
+inline Value<bool> testsLanterns{false};      ///< lanterns with diamonds mustn't be lit, and long ones are large
+inline Value<float> songSpeed{1};             ///< for every run, unless it is 1
+inline Value<int> extraFrameMs{0};            ///< milliseconds added to each frame
+STORED(int, minFrameRate, "FPSMin", 58);      ///< frames per second; the log reports lower rates
+STORED(bool, ignoresCountry, "IpSim", false); ///< only the language chooses the songs, not the country
 
 } // namespace DebugSettings

@@ -40,7 +40,7 @@ ObjectPool::Kind& ObjectPool::KindOf(const Object& original, int size) {
 
 ObjectPool::Object ObjectPool::Copy(Kind& kind) { return Instantiate(kind.original, &object(), true); }
 
-ObjectPool::Kind* ObjectPool::HandedOut(const Object& copy) {
+ObjectPool::Kind* ObjectPool::KindOfSpawned(const Object& copy) {
     for (Kind& kind : kinds)
         if (std::ranges::count(kind.spawned, copy)) return &kind;
     return nullptr;
@@ -51,10 +51,10 @@ void ObjectPool::CreatePool(const Object& original, int initialPoolSize) {
 }
 
 ObjectPool::Object ObjectPool::Spawn(const Object& original, const Object& parent, vec3 position, quat rotation,
-                                     int Num) {
+                                     int copiesInAdvance) {
     if (!original) return {};
     ObjectPool& all = instance();
-    Kind& kind = all.KindOf(original, Num);
+    Kind& kind = all.KindOf(original, copiesInAdvance);
     std::erase_if(kind.spawned, [](const Object& one) { return !one; }); // some were destroyed with their parent
     Object copy;
     while (!copy && !kind.pooled.empty()) {
@@ -74,7 +74,7 @@ ObjectPool::Object ObjectPool::Spawn(const Object& original, const Object& paren
 void ObjectPool::Recycle(const Object& copy) {
     if (!copy) return;
     ObjectPool& all = instance();
-    Kind* kind = all.HandedOut(copy);
+    Kind* kind = all.KindOfSpawned(copy);
     if (!kind) return copy->Destroy();
     std::erase(kind->spawned, copy);
     kind->pooled.push_back(copy);
@@ -95,7 +95,7 @@ void ObjectPool::RecycleAll() {
     for (size_t i = 0; i < instance().kinds.size(); ++i) RecycleAll(instance().kinds[i].original);
 }
 
-bool ObjectPool::IsSpawned(const Object& copy) { return copy && instance().HandedOut(copy); }
+bool ObjectPool::IsSpawned(const Object& copy) { return copy && instance().KindOfSpawned(copy); }
 const std::vector<ObjectPool::Object>& ObjectPool::Pooled(const Object& original) {
     return instance().KindOf(original, 0).pooled;
 }

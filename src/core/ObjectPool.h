@@ -24,9 +24,9 @@ public:
     static void CreateStartupPools();
 
     static void CreatePool(const Object& original, int initialPoolSize = 0);
-    /// Returns an active copy. The first call makes `Num` copies in advance.
+    /// Returns an active copy. The first call makes that many copies in advance.
     static Object Spawn(const Object& original, const Object& parent = {}, vec3 position = {},
-                        quat rotation = {1, 0, 0, 0}, int Num = 3);
+                        quat rotation = {1, 0, 0, 0}, int copiesInAdvance = 3);
     /// Returns a component of the copy.
     template <class T>
     static Ref<T> Spawn(const Object& original, const Object& parent = {}, vec3 position = {}) {
@@ -52,7 +52,7 @@ private:
 
     static ObjectPool& instance();
     Kind& KindOf(const Object& original, int size);
-    Kind* HandedOut(const Object& copy);
+    Kind* KindOfSpawned(const Object& copy);
     Object Copy(Kind& kind);
 
     std::vector<Kind> kinds;

@@ -71,7 +71,7 @@ std::optional<std::string> Read(std::string_view key) {
     const std::string* stored = Store::Find(hashed);
     if (!stored) return {};
     if (auto text = Decipher(cipher, *stored)) return text;
-    if (unreadable->insert(hashed).second) Log::Error("saved value {}: cannot be read, its default counts", hashed);
+    if (unreadable->insert(hashed).second) Log::Error("saved value {}: can't be read, using the default", hashed);
     return {};
 }
 

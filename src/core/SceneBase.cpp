@@ -5,11 +5,11 @@
 #include "engine/object/Scenes.h"
 
 Routine SceneBase::Start() {
-    co_await Until([] { return *Startup::Ready; });
+    co_await Until([] { return *Startup::isReady; });
     Windows::CloseAll({Windows::LoadingWnd, Windows::BannerBgWnd});
     const double before = Time::real;
     co_await StartInit();
-    Log::Debug("Scene {}: begun in {:.2f} s", Scenes::active(), Time::real - before);
+    Log::Debug("Scene {}: started in {:.2f} s", Scenes::active(), Time::real - before);
     co_await Seconds(0.5f);
     Windows::ShowLoading(false);
 }

@@ -4,9 +4,9 @@
 /// The player's choices in the settings.
 namespace Settings {
 
-STORED(bool, soundOn, "IsSoundOn", true);
-STORED(bool, musicOn, "IsMusicOn", true);
-STORED(bool, landingsOn, "IsHitSoundOn", true); ///< the sounds of landings
+STORED(bool, isSoundOn, "IsSoundOn", true);
+STORED(bool, isMusicOn, "IsMusicOn", true);
+STORED(bool, areLandingsOn, "IsHitSoundOn", true); ///< the sounds of landings
 STORED(float, musicVolume, "MusicVolume", 1);
 STORED(float, soundVolume, "SoundVolume", 1);
 STORED(bool, vibrates, "IsVibrate", true);

@@ -4,8 +4,8 @@
 /// How far the game has started.
 namespace Startup {
 
-inline Value<bool> Ready{false};     ///< tables, texts and account are loaded
-inline Value<bool> InSplash{false};  ///< the start-up scene is shown
-inline Value<bool> SplashEnd{false}; ///< the first real scene is loading
+inline Value<bool> isReady{false};         ///< tables, texts and account are loaded
+inline Value<bool> isInSplash{false};      ///< the start-up scene is shown
+inline Value<bool> isLeavingSplash{false}; ///< the first real scene is loading
 
 } // namespace Startup

@@ -5,7 +5,7 @@
 #include "engine/store/Records.h"
 
 /// Reads switches from a file. A faulty value only affects its own switch.
-static void Take(Switches& now, const Files::Path& from, std::string_view beginning = {}) {
+static void ReadFrom(Switches& now, const Files::Path& from, std::string_view beginning = {}) {
     auto file = Records::Load<Records::Json>(from).value_or(Records::Json::object());
     now.EachField([&](const char* name, auto& value) {
         const auto found = file.find(name);
@@ -14,18 +14,18 @@ static void Take(Switches& now, const Files::Path& from, std::string_view beginn
         file.erase(found);
     });
     if (!beginning.empty()) return;
-    for (auto& [name, value] : file.items()) Log::Warning("{}: there is no switch \"{}\"", from.string(), name);
+    for (auto& [name, value] : file.items()) Log::Warning("{}: unknown switch \"{}\"", from.string(), name);
 }
 
-static Files::Path Own() { return Files::Saves("remote.json"); }
+static Files::Path OwnFile() { return Files::Saves("remote.json"); }
 
 Switches& Switches::Now() {
     static Global<std::optional<Switches>> values;
-    if (!*values) Take(values->emplace(), Own());
+    if (!*values) ReadFrom(values->emplace(), OwnFile());
     return **values;
 }
 
-void Switches::Hear(const std::filesystem::path& served) {
+void Switches::ReadServed(const std::filesystem::path& served) {
     if (served.empty()) return;
-    for (const auto& file : {served, Own()}) Take(Now(), file, "Xmas_");
+    for (const auto& file : {served, OwnFile()}) ReadFrom(Now(), file, "Xmas_");
 }

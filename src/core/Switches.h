@@ -51,5 +51,5 @@ struct Switches {
     static Switches& Now();
     /// Reads switches from the content server. It can only change the festival, and the player's own file takes
     /// precedence.
-    static void Hear(const std::filesystem::path& served);
+    static void ReadServed(const std::filesystem::path& served);
 };

@@ -4,26 +4,26 @@
 
 namespace {
 
-enum State { Finished, Owed, Begun };
-STORED(int, present, "NeedTutorial", Owed);
-STORED(int, first, "FirstTutorial", Owed); ///< the same, but later repetitions don't count
+enum State { Finished, Due, Started };
+STORED(int, state, "NeedTutorial", Due);
+STORED(int, firstState, "FirstTutorial", Due); ///< the same, but later repetitions don't count
 
 } // namespace
 
-bool Tutorial::IsOwed() { return present != Finished; }
-bool Tutorial::IsAskedFor() { return present == Owed; }
-bool Tutorial::IsFirst() { return first != Finished; }
+bool Tutorial::IsUnfinished() { return state != Finished; }
+bool Tutorial::IsDue() { return state == Due; }
+bool Tutorial::IsFirst() { return firstState != Finished; }
 
 void Tutorial::Begin() {
-    present = Begun;
-    if (IsFirst()) first = Begun;
+    state = Started;
+    if (IsFirst()) firstState = Started;
 }
 
 void Tutorial::Skip() {
-    present = Finished;
-    first = Finished;
+    state = Finished;
+    firstState = Finished;
 }
-void Tutorial::AskFor() { present = Owed; }
+void Tutorial::Repeat() { state = Due; }
 
 bool Tutorial::Finish() {
     const bool wasFirst = IsFirst();
@@ -31,8 +31,8 @@ bool Tutorial::Finish() {
     return wasFirst;
 }
 
-void Tutorial::LookAway(bool away) {
-    if (first != (away ? Begun : Owed)) return;
-    present = away ? Owed : Begun;
-    first = *present;
+void Tutorial::SetInBackground(bool away) {
+    if (firstState != (away ? Started : Due)) return;
+    state = away ? Due : Started;
+    firstState = *state;
 }

@@ -4,18 +4,18 @@
 /// later.
 namespace Tutorial {
 
-bool IsOwed();     ///< the game should start with it
-bool IsAskedFor(); ///< home should start it
-bool IsFirst();    ///< the player has never finished a song
+bool IsUnfinished(); ///< the game should start with it
+bool IsDue();        ///< home should start it
+bool IsFirst();      ///< the player has never finished a song
 
 void Begin();
 void Skip(); ///< for players who know how to play
-void AskFor();
+void Repeat();
 /// Returns true if this was the player's very first song.
 bool Finish();
 
 /// Call this when the game goes into the background, and when it comes back. In between, a first song that is running
 /// counts as left early.
-void LookAway(bool away);
+void SetInBackground(bool away);
 
 } // namespace Tutorial

@@ -14,20 +14,18 @@
 /// The game's named values. They work like plain variables, can be observed, and are reset for every game and every
 /// test.
 ///
-///     inline Value<bool> InSplash{false};                 // not saved
-///     STORED(int, GamePlayNum, "GamePlayNum", 0);         // saved under this key, even if the name changes
-///     STORED_BY_ID(int, progress, "SkinProgress", 0);     // saved for each id: progress[4001]
+///     inline Value<bool> isInSplash{false};               // not saved
+///     STORED(int, levelsStarted, "GamePlayNum", 0);       // saved under this key, even if the name changes
+///     STORED_BY_ID(bool, wasPlayed, "SongPlayed", false); // saved for each id: wasPlayed[1007]
 ///
-///     if (GamePlayNum > 4 && !InSplash) GamePlayNum += 1;
-///     Format("{0}", *GamePlayNum);                        // * returns the plain value where a template needs it
-///     PlayerAccount::diamonds.Follow(*this, [this](int now) { gems->value = now; });   // called now and after every
-///     change
+///     if (levelsStarted > 4 && !isInSplash) levelsStarted += 1;
+///     Format("{0}", *levelsStarted);                      // * returns the plain value where a template needs it
+///     diamonds.Follow(*this, [this](int now) { icon->value = now; }); // called now and after every change
 ///
 /// An optional hook after the default runs on every write. The default can also be a function, for example if it comes
 /// from a table:
 ///
-///     STORED(int, Gem, "Gem", [] { return Defaults->Gem; });
-///     STORED_BY_ID(int, LockType, "LockType", [](int id) { return WeaponTable::Find(id)->UnlockType; });
+///     STORED(int, diamonds, "Gem", [] { return Defaults->Gem; });
 #define STORED(Type, name, key, ...)                                                                                   \
     inline Stored<Type> name { UniqueKey(key) __VA_OPT__(, ) __VA_ARGS__ }
 #define STORED_BY_ID(Type, name, key, ...)                                                                             \

@@ -13,7 +13,7 @@ void Windows::Use(std::unique_ptr<Keeper> one) { *keeper = std::move(one); }
 
 bool Windows::Name::OpenWith(Function<void()> show) const {
     if (*keeper) return (*keeper)->Open(text, std::move(show));
-    Log::Warning("{}: there are no windows yet", text);
+    Log::Warning("{}: can't open before the game has windows", text);
     return false;
 }
 
@@ -26,7 +26,7 @@ void Windows::CloseAll(std::initializer_list<std::string_view> except) {
 }
 
 void Windows::ShowLoading(bool show) {
-    if (Startup::InSplash) {
+    if (Startup::isInSplash) {
         if (!show) Scenes::Unload(SceneNames::splash);
     } else if (show) {
         LoadingWnd.Open();

@@ -41,44 +41,52 @@ enum class BlockKind {
 struct BlockRules {
     BlockType type = BlockType::Default;
     BlockKind look = BlockKind::DefaultBlock;
-    float reach = 1.8f;  ///< how far from its centre the ball can land, in widths of a plain block
-    int pays = 1;        ///< multiplies the points for a landing
-    int inOwnSongs = 0;  ///< how many a chart for the player's own song can have
-    bool isGap = false;  ///< no block at all
-    bool isRail = false; ///< head, body or tail of a rail
+    float reach = 1.8f;    ///< how far from its centre the ball can land, in widths of a plain block
+    int pointsFactor = 1;  ///< multiplies the points for a landing
+    int maxInOwnSongs = 0; ///< how many a chart for the player's own song can have
+    bool isGap = false;    ///< no block at all
+    bool isRail = false;   ///< head, body or tail of a rail
     bool isCentred = false;
     bool isAccent = false;      ///< the scenery pulses with the landing
     bool beginsSection = false; ///< the landing changes the world's colours
-    bool carries = false;       ///< holds the ball until the next block
+    bool holdsBall = false;     ///< holds the ball until the next block
     bool hasDiamonds = false;
-    bool hasTraps = false;  ///< on the left, on the right or on both sides, see `ChartNote::Gunbolt`
-    bool takesItems = true; ///< can carry an arrow for beginners or a ball to find
-    bool takesFlag = true;  ///< can carry the flag for the furthest landing
+    bool hasTraps = false;    ///< on the left, on the right or on both sides, see `ChartNote::Gunbolt`
+    bool canCarryItem = true; ///< can carry an arrow for beginners or a ball to find
+    bool canCarryFlag = true; ///< can carry the flag for the furthest landing
 };
 
 inline constexpr BlockRules blockRules[] = {
     {.type = BlockType::Default},
     {.type = BlockType::Gap, .isGap = true},
     {.type = BlockType::WideGap, .isGap = true},
-    {.type = BlockType::Half, .look = BlockKind::HalfBlock, .takesItems = false},
-    {.type = BlockType::SmallLong, .look = BlockKind::SmallLongBlock, .isAccent = true, .takesItems = false},
+    {.type = BlockType::Half, .look = BlockKind::HalfBlock, .canCarryItem = false},
+    {.type = BlockType::SmallLong, .look = BlockKind::SmallLongBlock, .isAccent = true, .canCarryItem = false},
     {.type = BlockType::Long, .look = BlockKind::LongBlock, .reach = 4, .isAccent = true, .beginsSection = true},
     {.type = BlockType::LongDiamonds,
      .look = BlockKind::LongBlock,
      .reach = 4,
      .beginsSection = true,
      .hasDiamonds = true,
-     .takesItems = false},
-    {.type = BlockType::Sliding, .inOwnSongs = 4, .takesItems = false},
-    {.type = BlockType::Tilted, .takesItems = false, .takesFlag = false},
+     .canCarryItem = false},
+    {.type = BlockType::Sliding, .maxInOwnSongs = 4, .canCarryItem = false},
+    {.type = BlockType::Tilted, .canCarryItem = false, .canCarryFlag = false},
     {.type = BlockType::SideTraps, .hasTraps = true},
     {.type = BlockType::Trap, .look = BlockKind::TrapBlock, .hasTraps = true},
-    {.type = BlockType::LongHead, .look = BlockKind::LongHead, .isRail = true, .carries = true, .takesItems = false},
-    {.type = BlockType::LongBody, .look = BlockKind::LongBody, .isRail = true, .carries = true, .takesItems = false},
-    {.type = BlockType::LongTail, .look = BlockKind::LongTail, .isRail = true, .takesItems = false},
-    {.type = BlockType::Carrier, .carries = true},
-    {.type = BlockType::Wall, .look = BlockKind::MoveWall, .reach = 60, .isCentred = true, .takesItems = false},
-    {.type = BlockType::Spiral, .isCentred = true, .takesItems = false, .takesFlag = false},
+    {.type = BlockType::LongHead,
+     .look = BlockKind::LongHead,
+     .isRail = true,
+     .holdsBall = true,
+     .canCarryItem = false},
+    {.type = BlockType::LongBody,
+     .look = BlockKind::LongBody,
+     .isRail = true,
+     .holdsBall = true,
+     .canCarryItem = false},
+    {.type = BlockType::LongTail, .look = BlockKind::LongTail, .isRail = true, .canCarryItem = false},
+    {.type = BlockType::Carrier, .holdsBall = true},
+    {.type = BlockType::Wall, .look = BlockKind::MoveWall, .reach = 60, .isCentred = true, .canCarryItem = false},
+    {.type = BlockType::Spiral, .isCentred = true, .canCarryItem = false, .canCarryFlag = false},
 };
 
 /// Returns the rules for a plain block if the type is unknown.

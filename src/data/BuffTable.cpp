@@ -15,26 +15,26 @@ std::vector<std::string> Parts(std::string_view list) {
 
 } // namespace
 
-Stored<int>& BuffData::GetCurrentLevel() const { return Saved<int, "BuffLevel", 1>[Id]; }
+Stored<int>& BuffData::level() const { return Saved<int, "BuffLevel", 1>[Id]; }
 
-std::vector<std::string> BuffData::GetLevelValue() const { return Parts(LevelValue); }
-std::vector<std::string> BuffData::GetLevelInfo() const { return Parts(LevelInfo); }
+std::vector<std::string> BuffData::Values() const { return Parts(LevelValue); }
+std::vector<std::string> BuffData::Texts() const { return Parts(LevelInfo); }
 
-int BuffData::GetLevelValueByLevel(int level) const {
-    auto values = GetLevelValue();
+int BuffData::ValueAt(int level) const {
+    auto values = Values();
     return level > 0 && size_t(level) <= values.size() ? Numbers::Read<int>(values[size_t(level) - 1]).value_or(0) : 0;
 }
 
-std::string BuffData::Text() const {
-    const auto infos = GetLevelInfo();
-    const auto level = size_t(GetCurrentLevel());
-    return level > 0 && level <= infos.size() ? "@" + infos[level - 1] : "";
+std::string BuffData::Description() const {
+    const auto texts = Texts();
+    const auto current = size_t(level());
+    return current > 0 && current <= texts.size() ? "@" + texts[current - 1] : "";
 }
 
-const BuffData* BuffTable::Of(std::string_view BuffList) { return GetItem(Numbers::Read<int>(BuffList).value_or(0)); }
+const BuffData* BuffTable::OfBall(std::string_view id) { return Find(Numbers::Read<int>(id).value_or(0)); }
 
-bool BuffData::BuffUpLevel() const {
-    if (IsMaxLevel()) return false;
-    ++GetCurrentLevel();
-    return !IsMaxLevel();
+bool BuffData::RaiseLevel() const {
+    if (IsAtMaxLevel()) return false;
+    ++level();
+    return !IsAtMaxLevel();
 }

@@ -21,17 +21,17 @@ struct BuffData {
     FIELDS(Id, Name, Info, MaxLevel, LevelValue, LevelInfo, TriggerType, EffectType, LifeType, EffectData, LifeCount)
 
     int Key() const { return Id; }
-    std::vector<std::string> GetLevelValue() const;
-    std::vector<std::string> GetLevelInfo() const;
-    int GetLevelValueByLevel(int level) const; ///< returns 0 if there is no such level
-    std::string Text() const;                  ///< says what it does at its current level
+    std::vector<std::string> Values() const;
+    std::vector<std::string> Texts() const;
+    int ValueAt(int level) const;    ///< returns 0 if there is no such level
+    std::string Description() const; ///< at its current level
 
-    Stored<int>& GetCurrentLevel() const; ///< counts from 1
-    bool IsMaxLevel() const { return GetCurrentLevel() >= MaxLevel; }
-    bool BuffUpLevel() const; ///< raises the level; returns false once it is the highest
+    Stored<int>& level() const; ///< counts from 1
+    bool IsAtMaxLevel() const { return level() >= MaxLevel; }
+    bool RaiseLevel() const; ///< raises the level; returns false once it is the highest
 };
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {
     std::string TableName() const override { return "buffs"; }
-    const BuffData* Of(std::string_view BuffList); ///< returns the buff of a ball, or nullptr
+    const BuffData* OfBall(std::string_view id); ///< returns the buff of a ball, or nullptr
 };

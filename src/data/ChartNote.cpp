@@ -28,19 +28,19 @@ struct WrittenNote : ChartNote {
     std::string Condition;
     FIELDS_OF(ChartNote, Condition)
 
-    std::string Called() const { return Condition.empty() ? "the note" : fmt::format("\"{}\"", Condition); }
+    std::string NameForLog() const { return Condition.empty() ? "the note" : fmt::format("\"{}\"", Condition); }
 };
 
 /// Removes notes after the end of the song, since the ball would play them in silence.
-void EndWithSong(Chart& chart, float end) {
+void RemoveNotesAfter(Chart& chart, float end) {
     if (std::erase_if(chart.notes, [end](const ChartNote& note) { return note.StartTime > end; }) > 0)
-        chart.complaints.push_back(fmt::format("notes behind the end of the song at {} s", end));
+        chart.faults.push_back(fmt::format("notes after the end of the song at {} s", end));
     for (auto& note : chart.notes) note.EndTime = std::min(note.EndTime, end);
 }
 
 /// Replaces parts of incomplete rails with plain blocks, because they would hold the ball forever. A rail is a head,
 /// then any number of bodies, then a tail.
-void MendRails(Chart& chart) {
+void RepairRails(Chart& chart) {
     auto& notes = chart.notes;
     for (size_t i = 0; i < notes.size(); ++i) {
         if (!notes[i].Rules().isRail) continue;
@@ -50,51 +50,51 @@ void MendRails(Chart& chart) {
             i = end;
             continue;
         }
-        chart.complaints.push_back(fmt::format("note {} is part of a rail without head or tail", i + 1));
+        chart.faults.push_back(fmt::format("note {} is part of a rail without a head or tail", i + 1));
         notes[i].IsHit = int(BlockType::Default);
     }
 }
 
-void MendSpirals(Chart& chart) {
+void RepairSpirals(Chart& chart) {
     for (auto& note : chart.notes) {
         if (note.Type() != BlockType::Spiral || note.EndTime > note.StartTime) continue;
-        chart.complaints.push_back(fmt::format("the spiral at {} s has no length", note.StartTime));
+        chart.faults.push_back(fmt::format("the spiral at {} s has no length", note.StartTime));
         note.IsHit = int(BlockType::Default);
     }
 }
 
 /// Reports lanterns in the chart. Only the lantern range has any, and it places them itself.
-void TellOfBombs(Chart& chart) {
+void ReportLanterns(Chart& chart) {
     for (const auto& note : chart.notes)
         if (note.Item == "Bomb" || note.Item == "Boss")
-            chart.complaints.push_back(
-                fmt::format("the note at {} s carries a {}, which no road has", note.StartTime, note.Item));
+            chart.faults.push_back(
+                fmt::format("the note at {} s carries a {}, which roads can't have", note.StartTime, note.Item));
 }
 
 } // namespace
 
 Chart ReadChart(std::string_view text, std::string_view name, float songSeconds) {
     Chart chart;
-    const auto rows = TableParser::ParseValue<WrittenNote>(text, name);
+    const auto rows = TableParser::ParseRows<WrittenNote>(text, name);
     if (!rows) {
-        chart.complaints.push_back("no notes");
+        chart.faults.push_back("no notes");
         return chart;
     }
     if (const size_t all = TableParser::Lines(text, name).size() - 2; rows->size() < all)
-        chart.complaints.push_back(fmt::format("{} of {} notes cannot be read", all - rows->size(), all));
+        chart.faults.push_back(fmt::format("{} of {} notes can't be read", all - rows->size(), all));
     chart.notes.assign(rows->begin(), rows->end());
     for (size_t i = 0; i < chart.notes.size(); ++i) {
         auto& note = chart.notes[i];
         Prepare(note);
         if (i > 0 && note.StartTime < chart.notes[i - 1].StartTime)
-            chart.complaints.push_back(fmt::format("{} at {} s stands behind the one at {} s", (*rows)[i].Called(),
-                                                   note.StartTime, chart.notes[i - 1].StartTime));
+            chart.faults.push_back(fmt::format("{} at {} s is listed after the one at {} s", (*rows)[i].NameForLog(),
+                                               note.StartTime, chart.notes[i - 1].StartTime));
     }
-    EndWithSong(chart, songSeconds);
-    MendRails(chart);
-    MendSpirals(chart);
-    TellOfBombs(chart);
+    RemoveNotesAfter(chart, songSeconds);
+    RepairRails(chart);
+    RepairSpirals(chart);
+    ReportLanterns(chart);
     if (const auto stars = std::ranges::count(chart.notes, NoteType::Star, &ChartNote::NodeType); stars < 3)
-        chart.complaints.push_back(fmt::format("{} of 3 stars", stars));
+        chart.faults.push_back(fmt::format("{} of 3 stars", stars));
     return chart;
 }

@@ -32,7 +32,7 @@ struct ChartNote {
 /// A playable chart, and the faults that were found in its text.
 struct Chart {
     std::vector<ChartNote> notes;
-    std::vector<std::string> complaints;
+    std::vector<std::string> faults;
 };
 
 /// Reads a chart, whose times are in milliseconds. Leaves out notes with an unreadable cell and notes after the end of

@@ -25,24 +25,24 @@ std::vector<std::string> QuotedCells(std::string_view line) {
 
 } // namespace
 
-std::vector<std::string> SplitCsvLine(std::string_view line, bool useCommas) {
+std::vector<std::string> SplitLine(std::string_view line, bool useCommas) {
     if (useCommas) return QuotedCells(line);
     auto cells = TableParser::Split(line, "\t,", false);
     return {cells.begin(), cells.end()};
 }
 
-Grid SplitCsvGrid(std::string_view csvText, bool useCommas) {
+Grid ReadGrid(std::string_view csvText, bool useCommas) {
     Grid grid;
     for (auto line : TableParser::Split(csvText, "\n", true)) {
         if (line.ends_with('\r')) line.remove_suffix(1);
-        auto& row = grid.rows.emplace_back(SplitCsvLine(line, useCommas));
+        auto& row = grid.rows.emplace_back(SplitLine(line, useCommas));
         for (auto& cell : row) cell = TableParser::Unescaped(cell);
     }
     return grid;
 }
 
-std::optional<std::vector<int>> NoteConfig(std::string_view csvText) {
-    Grid grid = SplitCsvGrid(csvText, false);
+std::optional<std::vector<int>> NoteColumn(std::string_view csvText) {
+    Grid grid = ReadGrid(csvText, false);
     int column = 2;
     for (int i = 0; i < grid.Width(); ++i)
         if (Numbers::Trim(grid.At(i, 0)) == "Note") column = i;
@@ -57,7 +57,7 @@ std::optional<std::vector<int>> NoteConfig(std::string_view csvText) {
     return values;
 }
 
-void DebugOutputGrid(const Grid& grid) {
+void LogGrid(const Grid& grid) {
     std::string text;
     for (auto& row : grid.rows) {
         for (auto& cell : row) text += cell + " | ";

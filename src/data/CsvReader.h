@@ -8,12 +8,12 @@ using TableParser::Grid;
 
 /// With `useCommas`, reads what spreadsheets write: cells between commas, some of them quoted. Otherwise cells are
 /// between tabs or commas, and empty ones are dropped.
-Grid SplitCsvGrid(std::string_view csvText, bool useCommas);
-std::vector<std::string> SplitCsvLine(std::string_view line, bool useCommas);
+Grid ReadGrid(std::string_view csvText, bool useCommas);
+std::vector<std::string> SplitLine(std::string_view line, bool useCommas);
 
 /// Returns the column `Note`, or the third one if there is none. Returns nullopt if a cell isn't a whole number.
-std::optional<std::vector<int>> NoteConfig(std::string_view csvText);
+std::optional<std::vector<int>> NoteColumn(std::string_view csvText);
 
-void DebugOutputGrid(const Grid& grid);
+void LogGrid(const Grid& grid);
 
 } // namespace CsvReader

@@ -15,7 +15,7 @@ std::string Key(const char* field, int song) { return field + std::to_string(son
 
 } // namespace
 
-void DIYSongRecord::GetFromPrefs(std::string_view name) {
+void DIYSongRecord::Load(std::string_view name) {
     songName = name;
     songId = DIYSongRecord::IdOf(name);
     audioPath = Store::Get(Key("audioPath", songId), "");
@@ -25,7 +25,7 @@ void DIYSongRecord::GetFromPrefs(std::string_view name) {
     videoId = Store::Get(Key("videoId", songId), videoId);
 }
 
-void DIYSongRecord::WriteToPrefs() const {
+void DIYSongRecord::Save() const {
     Store::Set(Key("audioPath", songId), std::string_view(audioPath));
     Store::Set(Key("noteName", songId), std::string_view(noteName));
     Store::Set(Key("speed", songId), speed);

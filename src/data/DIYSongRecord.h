@@ -15,6 +15,6 @@ struct DIYSongRecord {
     /// Returns an id below 0. The game's own songs have ids above 0.
     static int IdOf(std::string_view name);
 
-    void GetFromPrefs(std::string_view name);
-    void WriteToPrefs() const;
+    void Load(std::string_view name);
+    void Save() const;
 };

@@ -32,13 +32,13 @@ public:
     virtual std::string TableName() const = 0;
 
     /// Returns the row with this key, or nullptr. Rows with the key 0 can't be found.
-    Row* GetItem(int key) {
+    Row* Find(int key) {
         auto found = index.find(key);
         return found == index.end() ? nullptr : &rows[found->second];
     }
-    bool ContainsItem(int key) const { return index.contains(key); }
-    std::vector<Row>& GetAllItem() { return rows; }
-    int GetAllCount() const { return int(rows.size()); }
+    bool Contains(int key) const { return index.contains(key); }
+    std::vector<Row>& Rows() { return rows; }
+    int Count() const { return int(rows.size()); }
 
     /// Returns the first row that fits, or nullptr.
     template <class Fits>

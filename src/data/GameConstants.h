@@ -4,14 +4,12 @@
 /// Numbers that the level, the buffs and the windows share.
 namespace GameConstants {
 
-constexpr float BuffData_Amplify = 1000; ///< tables hold thousandths
+constexpr int perfectPlusPoints = 512;
+constexpr int perfectPoints = 256;
+constexpr int goodPoints = 128;
+constexpr int starPoints = 500;
 
-constexpr int HitPerfectPlusScore = 512;
-constexpr int HitPerfectScore = 256;
-constexpr int HitGoodScore = 128;
-constexpr int HitStarScore = 500;
-
-inline Value<int64_t> Vibrate_Time_Weak{15}; ///< milliseconds
-inline Value<int64_t> Vibrate_Time_Fierce{45};
+inline Value<int64_t> weakVibrationMs{15};
+inline Value<int64_t> strongVibrationMs{45};
 
 } // namespace GameConstants

@@ -8,42 +8,42 @@ template class DataTableBase<PercentData, PercentTable>;
 
 namespace {
 
-STORED(std::string, Channel, "Channel", "");
-STORED(std::string, ChannelVersion, "ChannelVersion", ""); ///< of the game, when the channel was drawn
-STORED(std::string, ChannelShares, "ChannelShares", "");   ///< all channels and their fractions at the last start
+STORED(std::string, channel, "Channel", "");
+STORED(std::string, channelVersion, "ChannelVersion", ""); ///< of the game, when the channel was drawn
+STORED(std::string, channelShares, "ChannelShares", "");   ///< all channels and their fractions at the last start
 
 } // namespace
 
 std::string PercentTable::GetChannel(std::string_view version) {
-    bool isNew = Channel->empty();
-    if (!HaveSharesChanged() && !isNew) return Channel;
+    bool isNew = channel->empty();
+    if (!HaveSharesChanged() && !isNew) return channel;
 
-    if (isNew || *ChannelVersion != version) {
+    if (isNew || *channelVersion != version) {
         Draw(&PercentData::Percent);
-        if (Channel->empty() && GetAllCount() > 0) Channel = GetAllItem().front().Name;
-        ChannelVersion = std::string(version);
-    } else if (!First([](auto& row) { return row.Name == *Channel && row.PercentOldUser > 0; })) {
+        if (channel->empty() && Count() > 0) channel = Rows().front().Name;
+        channelVersion = std::string(version);
+    } else if (!First([](auto& row) { return row.Name == *channel && row.PercentOldUser > 0; })) {
         Draw(&PercentData::PercentOldUser);
     }
-    Log::Info("This player's channel is {}", *Channel);
-    return Channel;
+    Log::Info("This player's channel is {}", *channel);
+    return channel;
 }
 
-void PercentTable::Choose(int row) {
-    if (row >= 1 && row <= GetAllCount()) Channel = GetAllItem()[size_t(row) - 1].Name;
-    Log::Info("This player's channel is {}", *Channel);
+void PercentTable::SetChannel(int row) {
+    if (row >= 1 && row <= Count()) channel = Rows()[size_t(row) - 1].Name;
+    Log::Info("This player's channel is {}", *channel);
 }
 
 bool PercentTable::HaveSharesChanged() {
-    if (std::exchange(compared, true)) return false;
+    if (std::exchange(hasCompared, true)) return false;
     std::string shares;
-    for (auto& row : GetAllItem()) shares += row.Name + Numbers::Text(row.Percent);
-    bool changed = *ChannelShares != shares;
-    ChannelShares = shares;
+    for (auto& row : Rows()) shares += row.Name + Numbers::Text(row.Percent);
+    bool changed = *channelShares != shares;
+    channelShares = shares;
     return changed;
 }
 
 void PercentTable::Draw(float PercentData::* share) {
     float drawn = Random::Between(0.f, 1.f), sum = 0;
-    if (auto* row = First([&](auto& one) { return drawn <= (sum += one.*share); })) Channel = row->Name;
+    if (auto* row = First([&](auto& one) { return drawn <= (sum += one.*share); })) channel = row->Name;
 }

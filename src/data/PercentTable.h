@@ -20,11 +20,11 @@ public:
     /// Returns the player's channel. Draws one at the first start, and may draw again after the table changed.
     std::string GetChannel(std::string_view version);
     /// Puts the player into the channel of this row, counted from 1.
-    void Choose(int row);
+    void SetChannel(int row);
 
 private:
     bool HaveSharesChanged();
     void Draw(float PercentData::* share);
 
-    bool compared = false;
+    bool hasCompared = false;
 };

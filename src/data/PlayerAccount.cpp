@@ -11,19 +11,19 @@ namespace PlayerAccount {
 namespace {
 
 LevelExpData FindLevelRow() {
-    auto* row = LevelExpTable::Instance().GetItem(level);
+    auto* row = LevelExpTable::Instance().Find(level);
     return row ? *row : LevelExpData();
 }
 
 } // namespace
 
 void Init() {
-    if (auto* defaults = AccountTable::Instance().GetItem(1)) Defaults = *defaults;
+    if (auto* defaults = AccountTable::Instance().Find(1)) Defaults = *defaults;
     levelRow = FindLevelRow();
     if (levelRow->Level == 0) Log::Warning("Table levels: no row for this player's level {}", *level);
-    if (auto* skin = ShopSkinTable::Instance().ByProduct(ShopSkinData::Default)) {
-        skin->SetUnlock();
-        skin->IsOwn() = true;
+    if (const auto* ornament = ShopSkinTable::Instance().FindProduct(ShopSkinData::Default)) {
+        ornament->SetUnlocked();
+        ornament->isOwned() = true;
     } else {
         Log::Error("Table skins: no row for the plain ball");
     }
@@ -42,7 +42,7 @@ void CountExperience(int total, int) {
     }
     experience = levelRow->StarToExp * float(*starsOfLevel) + levelRow->CrownToExp * float(*crownsOfLevel);
     experienceNeeded = levelRow->Exp;
-    auto* next = LevelExpTable::Instance().GetItem(level + 1);
+    auto* next = LevelExpTable::Instance().Find(level + 1);
     if (!next || experience < float(*experienceNeeded)) return;
 
     experience -= float(*experienceNeeded);

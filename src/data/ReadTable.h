@@ -24,9 +24,9 @@ bool Read(std::string_view cell, Enum& value) {
 /// Returns the rows of a text. Leaves out rows with a cell that doesn't fit its column, and logs them. Returns nullopt
 /// if no rows are left.
 ///
-///     auto notes = TableParser::ParseValue<ChartNote>(text, "harbour-of-lamps");
+///     auto notes = TableParser::ParseRows<ChartNote>(text, "harbour-of-lamps");
 template <Fields::Named Row>
-std::optional<std::vector<Row>> ParseValue(std::string_view text, std::string_view name) {
+std::optional<std::vector<Row>> ParseRows(std::string_view text, std::string_view name) {
     auto lines = Lines(text, name);
     if (lines.empty()) return {};
 
@@ -43,16 +43,16 @@ std::optional<std::vector<Row>> ParseValue(std::string_view text, std::string_vi
     for (size_t i = 2; i < lines.size(); ++i) {
         auto cells = Split(lines[i], "\t", true);
         Row row;
-        bool sound = true;
+        bool isValid = true;
         auto own = columns.begin();
         row.EachField([&](std::string_view field, auto& value) {
             for (size_t column : *own++) {
-                if (!sound || column >= cells.size() || cells[column].empty()) continue;
-                sound = Read(cells[column], value);
-                if (!sound) Complain(name, i + 1, field, cells[column]);
+                if (!isValid || column >= cells.size() || cells[column].empty()) continue;
+                isValid = Read(cells[column], value);
+                if (!isValid) LogBadCell(name, i + 1, field, cells[column]);
             }
         });
-        if (sound) rows.push_back(std::move(row));
+        if (isValid) rows.push_back(std::move(row));
     }
     if (rows.empty()) return {};
     return rows;
@@ -62,9 +62,9 @@ std::optional<std::vector<Row>> ParseValue(std::string_view text, std::string_vi
 template <Fields::Named Row>
 std::optional<std::vector<Row>> Parse(std::string_view name) {
     if (auto newer = NewerText(name))
-        if (auto rows = ParseValue<Row>(*newer, name)) return rows;
+        if (auto rows = ParseRows<Row>(*newer, name)) return rows;
     auto text = OwnText(name);
-    return text ? ParseValue<Row>(*text, name) : std::nullopt;
+    return text ? ParseRows<Row>(*text, name) : std::nullopt;
 }
 
 } // namespace TableParser

@@ -11,9 +11,7 @@
 namespace RecordData {
 namespace {
 
-std::string KeyOf(std::string_view key, int targetId) {
-    return targetId < 1 ? std::string(key) : fmt::format("{}_{}", key, targetId);
-}
+std::string KeyOf(std::string_view key, int id) { return id < 1 ? std::string(key) : fmt::format("{}_{}", key, id); }
 
 std::string KeyOfToday(std::string_view key) { return fmt::format("{} {}", key, Calendar::DayText(Calendar::Now())); }
 
@@ -26,52 +24,40 @@ constexpr std::string_view playerRevenue = "AdPlayerRevenue", nextTier = "Revenu
 
 } // namespace
 
-int GetRecordDataInt(std::string_view key, int targetId, int defaultValue) {
-    return PrefsStore::GetInt(KeyOf(key, targetId), defaultValue);
-}
-void SetRecordDataInt(std::string_view key, int value, int targetId) {
-    PrefsStore::SetInt(KeyOf(key, targetId), value);
-}
+int GetInt(std::string_view key, int id, int defaultValue) { return PrefsStore::GetInt(KeyOf(key, id), defaultValue); }
+void SetInt(std::string_view key, int value, int id) { PrefsStore::SetInt(KeyOf(key, id), value); }
 
-std::string GetRecordDataStr(std::string_view key, int targetId, std::string_view defaultValue) {
-    return PrefsStore::GetString(KeyOf(key, targetId), defaultValue);
+std::string GetText(std::string_view key, int id, std::string_view defaultValue) {
+    return PrefsStore::GetString(KeyOf(key, id), defaultValue);
 }
-void SetRecordDataStr(std::string_view key, std::string_view value, int targetId) {
-    PrefsStore::SetString(KeyOf(key, targetId), value);
-}
+void SetText(std::string_view key, std::string_view value, int id) { PrefsStore::SetString(KeyOf(key, id), value); }
 
-float GetRecordDataFloat(std::string_view key, int targetId, float defaultValue) {
-    return PrefsStore::GetFloat(KeyOf(key, targetId), defaultValue);
+float GetFloat(std::string_view key, int id, float defaultValue) {
+    return PrefsStore::GetFloat(KeyOf(key, id), defaultValue);
 }
-void SetRecordDataFloat(std::string_view key, float value, int targetId) {
-    PrefsStore::SetFloat(KeyOf(key, targetId), value);
-}
+void SetFloat(std::string_view key, float value, int id) { PrefsStore::SetFloat(KeyOf(key, id), value); }
 
-int GetRecordDataForDayInt(std::string_view key, int defaultValue) {
-    return PrefsStore::GetInt(KeyOfToday(key), defaultValue);
-}
-void SetRecordDataForDayInt(std::string_view key, int value) { PrefsStore::SetInt(KeyOfToday(key), value); }
+int GetTodaysInt(std::string_view key, int defaultValue) { return PrefsStore::GetInt(KeyOfToday(key), defaultValue); }
+void SetTodaysInt(std::string_view key, int value) { PrefsStore::SetInt(KeyOfToday(key), value); }
 
-std::string GetRecordDataForDayStr(std::string_view key) { return PrefsStore::GetString(KeyOfToday(key), ""); }
-void SetRecordDataForDayStr(std::string_view key, std::string_view value) {
-    PrefsStore::SetString(KeyOfToday(key), value);
-}
+std::string GetTodaysText(std::string_view key) { return PrefsStore::GetString(KeyOfToday(key), ""); }
+void SetTodaysText(std::string_view key, std::string_view value) { PrefsStore::SetString(KeyOfToday(key), value); }
 
-double GetRevenue(std::string_view key) { return Money(GetRecordDataStr(key)); }
-void SetRevenue(std::string_view key, double value) { SetRecordDataStr(key, Numbers::Text(value)); }
+double GetRevenue(std::string_view key) { return Money(GetText(key)); }
+void SetRevenue(std::string_view key, double value) { SetText(key, Numbers::Text(value)); }
 
-double GetPlayerRevenue() {
-    std::string today = GetRecordDataForDayStr(playerRevenue);
-    if (today.empty()) SetRecordDataInt(nextTier, 4);
+double RevenueToday() {
+    std::string today = GetTodaysText(playerRevenue);
+    if (today.empty()) SetInt(nextTier, 4);
     return Money(today);
 }
 
-int SetPlayerRevenue(double value, std::span<const double> thresholds) {
-    GetPlayerRevenue(); // goes back to the lowest tier on a new day
-    SetRecordDataForDayStr(playerRevenue, Numbers::Text(value));
-    int tier = GetRecordDataInt(nextTier);
+int SetRevenueToday(double value, std::span<const double> thresholds) {
+    RevenueToday(); // goes back to the lowest tier on a new day
+    SetTodaysText(playerRevenue, Numbers::Text(value));
+    int tier = GetInt(nextTier);
     if (tier < 0 || size_t(tier) >= thresholds.size() || value < thresholds[size_t(tier)]) return 0;
-    SetRecordDataInt(nextTier, tier - 1);
+    SetInt(nextTier, tier - 1);
     return tier * 10 + 10;
 }
 

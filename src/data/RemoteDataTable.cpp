@@ -4,25 +4,25 @@
 #include "data/ReadTable.h"
 #include "engine/base/Log.h"
 
-template class DataTableBase<RemoteData1, RemoteDataTable>;
+template class DataTableBase<RemoteValue, RemoteDataTable>;
 
-int RemoteDataTable::Number(Row row, int missing) {
-    const auto* found = GetItem(row);
-    return found ? found->DefaultHitSoundData : missing;
+int RemoteDataTable::Number(Row row, int fallback) {
+    const auto* found = Find(row);
+    return found ? found->DefaultHitSoundData : fallback;
 }
 
-int RemoteDataTable::CurrentStarTaskNeedStar() const {
+int RemoteDataTable::StarsForCurrentTask() const {
     size_t task = size_t(PlayerAccount::StarTask());
-    return task < StarTaskArray.size() ? StarTaskArray[task] : 0;
+    return task < starsPerTask.size() ? starsPerTask[task] : 0;
 }
 
 void RemoteDataTable::OnLoaded() {
-    StarTaskArray.clear();
-    const auto* tasks = GetItem(StarTasks);
+    starsPerTask.clear();
+    const auto* tasks = Find(StarTasks);
     if (!tasks) return;
-    for (const auto& part : ArrayFieldParser::StringArray(tasks->StrValue)) {
+    for (const auto& part : ListCell::Texts(tasks->StrValue)) {
         const auto stars = Numbers::Read<int>(part);
-        if (!stars) return Log::Error("Table {}: star tasks end at \"{}\", which is no number", TableName(), part);
-        StarTaskArray.push_back(*stars);
+        if (!stars) return Log::Error("Table {}: star tasks end at \"{}\", which isn't a number", TableName(), part);
+        starsPerTask.push_back(*stars);
     }
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/DataTableBase.h"
 
-struct RemoteData1 {
+struct RemoteValue {
     int Id = 0;
     int DefaultHitSoundData = 0; ///< the value, if it is a number
     std::string StrValue;        ///< the value, if it is a text
@@ -11,16 +11,16 @@ struct RemoteData1 {
 };
 
 /// Values that tune ads, offers and star tasks.
-class RemoteDataTable final : public DataTableBase<RemoteData1, RemoteDataTable> {
+class RemoteDataTable final : public DataTableBase<RemoteValue, RemoteDataTable> {
 public:
     std::string TableName() const override { return "remote"; }
 
-    enum Row { SecondsBetweenInterstitials = 4, SecondsBetweenVideos = 5, StarTasks = 10, DaysThatOffersRest = 11 };
+    enum Row { SecondsBetweenInterstitials = 4, SecondsBetweenVideos = 5, StarTasks = 10, DaysToHideOffers = 11 };
 
-    int Number(Row row, int missing = 0);
+    int Number(Row row, int fallback = 0);
 
-    std::vector<int> StarTaskArray; ///< stars needed for each task
-    int CurrentStarTaskNeedStar() const;
+    std::vector<int> starsPerTask; ///< stars needed for each task
+    int StarsForCurrentTask() const;
 
 protected:
     void OnLoaded() override;

@@ -15,27 +15,28 @@ template class DataTableBase<InPurchaseData, InPurchaseTable>;
 
 namespace {
 
-WeaponData* WeaponOf(const ShopProductData& entry) {
+WeaponData* BallOf(const ShopProductData& entry) {
     auto id = Numbers::Read<int>(entry.productID);
-    return id ? WeaponTable::Instance().GetItem(*id) : nullptr;
+    return id ? WeaponTable::Instance().Find(*id) : nullptr;
 }
 
 STORED(std::string, ShopAdCounts, "ShopAdCounts", "");
 
 std::vector<ShopAdRecord> NewCounts() {
     std::vector<ShopAdRecord> counts;
-    for (auto& product : InPurchaseTable::Instance().GetAllItem())
+    for (auto& product : InPurchaseTable::Instance().Rows())
         counts.push_back({product.productID, product.dataType == ShopDataType::diamond ? 3 : 4, 0, int(product.cost)});
     return counts;
 }
 
 } // namespace
 
-bool ShopProductData::Before(const ShopProductData& one, const ShopProductData& other) {
+bool ShopProductData::IsBefore(const ShopProductData& one, const ShopProductData& other) {
     auto place = [](const ShopProductData& entry) {
-        auto* weapon = WeaponOf(entry);
+        auto* weapon = BallOf(entry);
         bool limited = weapon && weapon->UnlockType == EquipUnlockKind::Christmas;
-        return std::tuple(!weapon, !limited, weapon && !limited && weapon->IsUnlock(), weapon ? weapon->Id : entry.id);
+        return std::tuple(!weapon, !limited, weapon && !limited && weapon->IsUnlocked(),
+                          weapon ? weapon->Id : entry.id);
     };
     return place(one) < place(other);
 }
@@ -44,71 +45,69 @@ void ShopTable::OnRowLoaded(ShopProductData& row) {
     if (row.productID.empty()) row.productID = Numbers::Text(row.id);
 }
 
-std::vector<ShopProductData*> ShopTable::GetShopDataByType(ShopDataType type) {
+std::vector<ShopProductData*> ShopTable::OfType(ShopDataType type) {
     return All([=](auto& row) { return type == ShopDataType::All || row.dataType == type; });
 }
 
-std::vector<ShopProductData*> ShopTable::GetSKinByType(ShopDataType type) {
+std::vector<ShopProductData*> ShopTable::InGroup(ShopDataType type) {
     return All([=](auto& row) { return type == ShopDataType::All || row.skinType == type; });
 }
 
-ShopProductData* ShopTable::GetShopDataByProductId(std::string_view productId) {
+ShopProductData* ShopTable::FindProduct(std::string_view productId) {
     return First([=](auto& row) { return row.productID == productId; });
 }
 
-Stored<bool>& ShopSkinData::IsOwn() { return Saved<bool, "SkinIsOwn">[id]; }
-Stored<Calendar::Moment>& ShopSkinData::tryPlayTime() { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
+Stored<bool>& ShopSkinData::isOwned() const { return Saved<bool, "SkinIsOwn">[id]; }
+Stored<Calendar::Moment>& ShopSkinData::lentAt() const { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
 
-bool ShopSkinData::IsUnlock() const {
+bool ShopSkinData::IsUnlocked() const {
     return productID == Default || Switches::Now().hasUnlockAllItems || Saved<bool, "SkinIsUnlock">[id];
 }
 
-void ShopSkinData::SetUnlock(bool unlocked) { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
+void ShopSkinData::SetUnlocked(bool unlocked) const { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
 
-std::chrono::seconds ShopSkinData::TryLeft() const {
-    const auto& lentAt = Saved<Calendar::Moment, "SkinTryPlayTime">[id];
-    return Daily::Left(lentAt, std::chrono::minutes(canTry == 1 ? tryTime : 0), Daily::Universal());
+std::chrono::seconds ShopSkinData::LoanLeft() const {
+    return Daily::TimeLeft(lentAt(), std::chrono::minutes(canTry == 1 ? tryTime : 0), Daily::UniversalNow());
 }
 
-ShopSkinData* ShopSkinTable::ByProduct(int productID) {
+ShopSkinData* ShopSkinTable::FindProduct(int productID) {
     return First([=](auto& row) { return row.productID == productID; });
 }
 
-InPurchaseData* InPurchaseTable::GetItem(std::string_view productId) {
+InPurchaseData* InPurchaseTable::Find(std::string_view productId) {
     return First([=](auto& row) { return row.productID == productId; });
 }
 
 /// Reads the products and their numbers of videos from the table, since an update may have changed them. Only the
 /// videos watched so far come from the saves.
-void ShopAdCounter::ReadData() {
-    shopAdDatas = NewCounts();
+void ShopAdCounter::Load() {
+    counts = NewCounts();
     if (ShopAdCounts->empty()) return;
     const auto counted = Records::Read<std::vector<ShopAdRecord>>(*ShopAdCounts, "videos watched");
     for (auto& old : counted.value_or(std::vector<ShopAdRecord>()))
-        if (auto count = std::ranges::find(shopAdDatas, old.productId, &ShopAdRecord::productId);
-            count != shopAdDatas.end())
+        if (auto count = std::ranges::find(counts, old.productId, &ShopAdRecord::productId); count != counts.end())
             count->playerAdTimes = std::clamp(old.playerAdTimes, 0, std::max(count->NeedAdTimes - 1, 0));
 }
 
-void ShopAdCounter::RecordData() const { ShopAdCounts = Records::Text(shopAdDatas); }
+void ShopAdCounter::Save() const { ShopAdCounts = Records::Text(counts); }
 
-bool ShopAdCounter::AddAdTimes(std::string_view productId) {
-    auto count = std::ranges::find(shopAdDatas, productId, &ShopAdRecord::productId);
-    if (count == shopAdDatas.end()) return false;
+bool ShopAdCounter::CountVideo(std::string_view productId) {
+    auto count = std::ranges::find(counts, productId, &ShopAdRecord::productId);
+    if (count == counts.end()) return false;
     bool enough = ++count->playerAdTimes >= count->NeedAdTimes;
     if (enough) count->playerAdTimes = 0;
-    RecordData();
+    Save();
     return enough;
 }
 
-int ShopAdCounter::Watched(std::string_view productId) const {
-    const auto count = std::ranges::find(shopAdDatas, productId, &ShopAdRecord::productId);
-    return count == shopAdDatas.end() ? 0 : count->playerAdTimes;
+int ShopAdCounter::VideosWatched(std::string_view productId) const {
+    const auto count = std::ranges::find(counts, productId, &ShopAdRecord::productId);
+    return count == counts.end() ? 0 : count->playerAdTimes;
 }
 
-std::string ShopAdCounter::GetAdTimes(std::string_view productId) const {
-    auto count = std::ranges::find(shopAdDatas, productId, &ShopAdRecord::productId);
-    if (count == shopAdDatas.end()) return "";
+std::string ShopAdCounter::Progress(std::string_view productId) const {
+    auto count = std::ranges::find(counts, productId, &ShopAdRecord::productId);
+    if (count == counts.end()) return "";
     return count->NeedAdTimes == 1 ? "1" : fmt::format("{}/{}", count->playerAdTimes, count->NeedAdTimes);
 }
 
@@ -116,7 +115,7 @@ ShopAdCounter& ShopAdCounter::Instance() {
     static Global<std::unique_ptr<ShopAdCounter>> counter;
     if (!*counter) {
         *counter = std::make_unique<ShopAdCounter>();
-        (*counter)->Init();
+        (*counter)->Load();
     }
     return **counter;
 }

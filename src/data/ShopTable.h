@@ -17,15 +17,15 @@ struct ShopProductData {
     int Key() const { return id; }
 
     /// Sorts the shop: limited items first, then those that the player doesn't own yet.
-    static bool Before(const ShopProductData& one, const ShopProductData& other);
+    static bool IsBefore(const ShopProductData& one, const ShopProductData& other);
 };
 
 class ShopTable final : public DataTableBase<ShopProductData, ShopTable> {
 public:
     std::string TableName() const override { return "shop"; }
-    std::vector<ShopProductData*> GetShopDataByType(ShopDataType type);
-    std::vector<ShopProductData*> GetSKinByType(ShopDataType type);
-    ShopProductData* GetShopDataByProductId(std::string_view productId);
+    std::vector<ShopProductData*> OfType(ShopDataType type);
+    std::vector<ShopProductData*> InGroup(ShopDataType type);
+    ShopProductData* FindProduct(std::string_view productId);
 
 protected:
     void OnRowLoaded(ShopProductData& row) override;
@@ -49,17 +49,17 @@ struct ShopSkinData {
     FIELDS(id, productID, Title, imageName, islimited, cost, canTry, tryTime, desc, position, prefabName)
 
     int Key() const { return id; }
-    bool IsUnlock() const;
-    void SetUnlock(bool unlocked = true);
-    Stored<bool>& IsOwn();
-    Stored<Calendar::Moment>& tryPlayTime();
-    std::chrono::seconds TryLeft() const; ///< returns 0 unless it is on loan
+    bool IsUnlocked() const;
+    void SetUnlocked(bool unlocked = true) const;
+    Stored<bool>& isOwned() const;
+    Stored<Calendar::Moment>& lentAt() const;
+    std::chrono::seconds LoanLeft() const; ///< returns 0 unless it is on loan
 };
 
 class ShopSkinTable final : public DataTableBase<ShopSkinData, ShopSkinTable> {
 public:
     std::string TableName() const override { return "skins"; }
-    ShopSkinData* ByProduct(int productID);
+    ShopSkinData* FindProduct(int productID);
 };
 
 /// Diamonds or revive coins that players get for watching videos.
@@ -81,7 +81,7 @@ struct InPurchaseData {
 class InPurchaseTable final : public DataTableBase<InPurchaseData, InPurchaseTable> {
 public:
     std::string TableName() const override { return "purchases"; }
-    InPurchaseData* GetItem(std::string_view productId);
+    InPurchaseData* Find(std::string_view productId);
 };
 
 /// How many videos the player has watched for one product.
@@ -98,12 +98,11 @@ class ShopAdCounter {
 public:
     static ShopAdCounter& Instance();
 
-    void Init() { ReadData(); }
-    void ReadData();
-    void RecordData() const;
-    bool AddAdTimes(std::string_view productId);              ///< returns true if that was the last video for it
-    int Watched(std::string_view productId) const;            ///< videos so far
-    std::string GetAdTimes(std::string_view productId) const; ///< returns "1/4", or "1" if it takes only one
+    void Load();
+    void Save() const;
+    bool CountVideo(std::string_view productId);            ///< returns true if that was the last video for it
+    int VideosWatched(std::string_view productId) const;    ///< videos so far
+    std::string Progress(std::string_view productId) const; ///< returns "1/4", or "1" if it takes only one
 
-    std::vector<ShopAdRecord> shopAdDatas;
+    std::vector<ShopAdRecord> counts;
 };

@@ -1,6 +1,5 @@
 #pragma once
 #include "data/DataTableBase.h"
-#include "data/GameConstants.h"
 #include "data/Reward.h"
 
 /// How a level changes with its world.
@@ -12,9 +11,7 @@ struct WorldData {
     FIELDS(Id, PerfectAreaRate, MinFireworkTime, MaxFireworkTime)
 
     int Key() const { return Id; }
-    float PerfectArea() const {
-        return PerfectAreaRate < 0 ? 1 : float(PerfectAreaRate) / GameConstants::BuffData_Amplify;
-    }
+    float PerfectArea() const { return PerfectAreaRate < 0 ? 1 : float(PerfectAreaRate) / 1000; }
 };
 struct WorldTable final : DataTableBase<WorldData, WorldTable> {
     std::string TableName() const override { return "scenes"; }

@@ -58,44 +58,44 @@ constexpr Choice byLanguage[] = {
 };
 
 template <class Key>
-SongData* Find(const SongList& songs, Key SongData::* member, const std::type_identity_t<Key>& key) {
+SongData* FindIn(const SongList& songs, Key SongData::* member, const std::type_identity_t<Key>& key) {
     auto found = std::ranges::find(songs, key, [=](const SongData* song) -> const Key& { return song->*member; });
     if (found != songs.end()) return *found;
-    Log::Error("No song {}", key);
+    Log::Error("Song {}: missing", key);
     return nullptr;
 }
 
 } // namespace
 
-std::string SongData::GetSceneBg() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
+std::string SongData::Background() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
 
-int SongData::SnowflakeNum() const {
+int SongData::DrawSnowflakes() const {
     auto bounds = TableParser::Split(Snowflake, "_", false);
     if (bounds.size() < 2) return 0;
     return Random::Between(Numbers::Read<int>(bounds[0]).value_or(0), Numbers::Read<int>(bounds[1]).value_or(0));
 }
 
-bool SongData::IsUnLock() const {
+bool SongData::IsUnlocked() const {
     return SongId < 0 || UnlockType == SongUnlockType::Always || Switches::Now().hasUnlockAllSongs ||
            Saved<bool, "SongIsUnLock">[SongId];
 }
 
-void SongData::SetUnLock(bool unlocked) { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
+void SongData::SetUnlocked(bool unlocked) { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
 
-Value<SongRegion> SongTable::Region;
-Stored<bool> SongTable::UseReloadSongDataTable{UniqueKey("UseReloadSongDataTable"), false};
-Stored<std::string> SongTable::ReloadSongDataTableName{UniqueKey("ReloadSongDataTableName")};
+Value<SongRegion> SongTable::playerRegion;
+Stored<bool> SongTable::hasChosenTable{UniqueKey("UseReloadSongDataTable"), false};
+Stored<std::string> SongTable::chosenTable{UniqueKey("ReloadSongDataTableName")};
 
 std::string SongTable::TableName() const {
-    if (UseReloadSongDataTable) return ReloadSongDataTableName;
-    return Switches::Now().SongDataTable ? TableNameFor(Region) : "songs";
+    if (hasChosenTable) return chosenTable;
+    return Switches::Now().SongDataTable ? TableNameFor(playerRegion) : "songs";
 }
 
 std::string SongTable::TableNameFor(const SongRegion& region) {
     const std::string place = Letters::Upper(region.sim.empty() ? region.address : region.sim);
     auto found = std::ranges::find(byCountry, place, &Choice::place);
     if (found == std::end(byCountry)) found = std::ranges::find(byCountry, place.substr(0, 2), &Choice::place);
-    if (found != std::end(byCountry) && !DebugSettings::IpSim) return std::string(found->table);
+    if (found != std::end(byCountry) && !DebugSettings::ignoresCountry) return std::string(found->table);
     found = std::ranges::find(byLanguage, region.language, &Choice::place);
     return found != std::end(byLanguage) ? std::string(found->table) : "songs-default";
 }
@@ -103,23 +103,23 @@ std::string SongTable::TableNameFor(const SongRegion& region) {
 void SongTable::OnRowLoaded(SongData& song) {
     if (song.File.empty()) song.File = song.Note;
     if (song.LeaderBoardId.empty()) song.LeaderBoardId = song.Note;
-    song.RedPoint =
-        RecordOf(song).timesPlayed == 0 && (song.IsUnLock() || (song.Recommend == 1 && Random::Index(100) < 20));
+    song.hasDot =
+        RecordOf(song).timesPlayed == 0 && (song.IsUnlocked() || (song.Recommend == 1 && Random::Index(100) < 20));
 }
 
 void SongTable::OnLoaded() {
     newSongs.clear();
-    mSongGroups.clear();
-    for (auto* song : Listed()) mSongGroups[song->Level].push_back(song);
-    for (auto& [level, songs] : mSongGroups)
+    groups.clear();
+    for (auto* song : Listed()) groups[song->Level].push_back(song);
+    for (auto& [level, songs] : groups)
         std::ranges::sort(songs, {}, [](auto* song) { return std::pair(song->SortId, song->SongId); });
 }
 
 template <class Fits>
-SongList SongTable::Where(Fits fits, size_t most) {
+SongList SongTable::Where(Fits fits, size_t maxCount) {
     SongList found;
     for (auto* song : Listed())
-        if (found.size() < most && fits(*song)) found.push_back(song);
+        if (found.size() < maxCount && fits(*song)) found.push_back(song);
     return found;
 }
 
@@ -131,16 +131,16 @@ SongList SongTable::ListedAndFestival() {
     return All([](auto& song) { return song.TabType != 1; });
 }
 
-SongData* SongTable::GetSongBySongId(int songId) { return Find(Listed(), &SongData::SongId, songId); }
-SongData* SongTable::OfAnyKind(int songId) { return Find(ListedAndFestival(), &SongData::SongId, songId); }
-SongData* SongTable::GetSongBySortId(int sortId) { return Find(Listed(), &SongData::SortId, sortId); }
-SongData* SongTable::GetSongByName(std::string_view name) { return Find(Listed(), &SongData::Name, std::string(name)); }
+SongData* SongTable::FindListed(int songId) { return FindIn(Listed(), &SongData::SongId, songId); }
+SongData* SongTable::FindAny(int songId) { return FindIn(ListedAndFestival(), &SongData::SongId, songId); }
+SongData* SongTable::FindBySortId(int sortId) { return FindIn(Listed(), &SongData::SortId, sortId); }
+SongData* SongTable::FindByName(std::string_view name) { return FindIn(Listed(), &SongData::Name, std::string(name)); }
 
-SongList SongTable::GetSongsByType(SongUnlockType type) {
+SongList SongTable::WithUnlockType(SongUnlockType type) {
     return Where([=](auto& song) { return song.UnlockType == type; });
 }
 
-SongList SongTable::GetTabSongs(SongTab type) {
+SongList SongTable::OfTab(SongTab type) {
     switch (type) {
     case SongTab::Favourites: return Where([](auto& song) { return *RecordOf(song).isFavourite; });
     case SongTab::Festival: return Where([](auto& song) { return song.TabType == 2; });
@@ -148,58 +148,59 @@ SongList SongTable::GetTabSongs(SongTab type) {
     default: return {};
     }
     SongList hot;
-    if (auto* lists = SongConfigTable::Instance().GetItem(TableName()))
-        for (int id : ArrayFieldParser::IntArray(lists->HotList))
-            if (auto* song = GetItem(id); song) hot.push_back(song);
+    if (auto* lists = SongConfigTable::Instance().Find(TableName()))
+        for (int id : ListCell::Ints(lists->HotList))
+            if (auto* song = Find(id); song) hot.push_back(song);
     return hot;
 }
 
-int SongTable::OpenCount() {
+int SongTable::CountOpen() {
     const PlayerNow player{.level = PlayerAccount::level};
-    return int(std::ranges::count_if(Listed(),
-                                     [&](auto* song) { return song->IsUnLock() || player.HasEarned(TermsOf(*song)); }));
+    return int(std::ranges::count_if(
+        Listed(), [&](auto* song) { return song->IsUnlocked() || player.HasEarned(TermsOf(*song)); }));
 }
 
-int SongTable::GetCrownsNum() {
+int SongTable::CountCrowns() {
     int crowns = 0;
     for (auto* song : Listed()) crowns += RecordOf(*song).crowns;
     return crowns;
 }
 
-SongData* SongTable::FirstLockedByVideo() {
-    const SongList songs = GetSongsByType(SongUnlockType::ADUnlock);
-    const auto locked = std::ranges::find_if_not(songs, &SongData::IsUnLock);
+SongData* SongTable::NextForVideo() {
+    const SongList songs = WithUnlockType(SongUnlockType::ADUnlock);
+    const auto locked = std::ranges::find_if_not(songs, &SongData::IsUnlocked);
     return locked == songs.end() ? nullptr : *locked;
 }
 
-SongData* SongTable::FirstLockedButByLevel() {
-    auto songs = LockedButByLevel(1);
+SongData* SongTable::FirstLockedNotByLevel() {
+    auto songs = LockedNotByLevel(1);
     return songs.empty() ? nullptr : songs.front();
 }
 
-SongList SongTable::LockedButByLevel(size_t count) {
-    return Where([](auto& song) { return song.UnlockType != SongUnlockType::OPEN && !song.IsUnLock(); }, count);
+SongList SongTable::LockedNotByLevel(size_t maxCount) {
+    return Where([](auto& song) { return song.UnlockType != SongUnlockType::OPEN && !song.IsUnlocked(); }, maxCount);
 }
 
-SongList SongTable::OpenNeverPlayed(size_t MaxNum) {
-    return Where([](auto& song) { return song.IsUnLock() && RecordOf(song).timesPlayed == 0; }, MaxNum);
+SongList SongTable::OpenNeverPlayed(size_t maxCount) {
+    return Where([](auto& song) { return song.IsUnlocked() && RecordOf(song).timesPlayed == 0; }, maxCount);
 }
 
-const SongList& SongTable::GetNewSong() {
+const SongList& SongTable::NewSongs() {
     if (newSongs.empty()) newSongs = Where([](auto& song) { return song.New == 1; });
-    std::erase_if(newSongs, [](auto* song) { return song->IsUnLock(); });
-    if (std::exchange(newSongsServed, true) && newSongs.size() > 1) std::ranges::rotate(newSongs, newSongs.begin() + 1);
+    std::erase_if(newSongs, [](auto* song) { return song->IsUnlocked(); });
+    if (std::exchange(hasReturnedNewSongs, true) && newSongs.size() > 1)
+        std::ranges::rotate(newSongs, newSongs.begin() + 1);
     return newSongs;
 }
 
 bool SongTable::LockedFirst(const SongData* one, const SongData* other) {
-    auto place = [](auto* song) { return std::tuple(song->IsUnLock(), song->SortId, song->SongId); };
+    auto place = [](auto* song) { return std::tuple(song->IsUnlocked(), song->SortId, song->SongId); };
     return place(one) < place(other);
 }
 
 bool SongTable::OpenFirst(const SongData* one, const SongData* other) { return LockedFirst(other, one); }
 
-SongData* SongTable::CreateOneDIYData(const DIYSongRecord& record) {
+SongData* SongTable::AddOwnSong(const DIYSongRecord& record) {
     auto& song = ownSongs[record.songId];
     song.SongId = record.songId;
     song.Name = Text::Plain(record.songName);
@@ -214,13 +215,13 @@ SongData* SongTable::CreateOneDIYData(const DIYSongRecord& record) {
     return &song;
 }
 
-SongData* SongTable::GetOneDIYData(const std::string& notePath) {
+SongData* SongTable::FindOwnSong(const std::string& notePath) {
     DIYSongRecord record;
-    record.GetFromPrefs(std::filesystem::path(notePath).stem().string());
-    return CreateOneDIYData(record);
+    record.Load(std::filesystem::path(notePath).stem().string());
+    return AddOwnSong(record);
 }
 
-SongConfig* SongConfigTable::GetItem(std::string_view region) {
+SongConfig* SongConfigTable::Find(std::string_view region) {
     auto* found = First([=](auto& lists) { return lists.Region == region; });
-    return found || GetAllCount() == 0 ? found : &GetAllItem().front();
+    return found || Count() == 0 ? found : &Rows().front();
 }

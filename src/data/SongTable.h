@@ -60,15 +60,15 @@ struct SongData {
            New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed, Scene,
            SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
 
-    bool RedPoint = false; ///< its card has a dot; partly random, decided at every start
+    bool hasDot = false; ///< its card has a dot; partly random, decided at every start
 
     int Key() const { return SongId; }
-    int GetUnlockNum(size_t i) const { return ArrayFieldParser::Price(UnlockNum, i); }
-    std::string GetSceneBg() const;
-    int SnowflakeNum() const; ///< random within the limits of `Snowflake`
+    int UnlockNumber(size_t i) const { return ListCell::Price(UnlockNum, i); }
+    std::string Background() const;
+    int DrawSnowflakes() const; ///< random within the limits of `Snowflake`
 
-    bool IsUnLock() const;
-    void SetUnLock(bool unlocked = true);
+    bool IsUnlocked() const;
+    void SetUnlocked(bool unlocked = true);
 
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
 };
@@ -85,50 +85,50 @@ using SongList = std::vector<SongData*>;
 /// The game's songs, and the player's own.
 class SongTable final : public DataTableBase<SongData, SongTable> {
 public:
-    static Value<SongRegion> Region;            ///< has to be set before the songs are read
-    static Stored<bool> UseReloadSongDataTable; ///< lets developers choose the table
-    static Stored<std::string> ReloadSongDataTableName;
+    static Value<SongRegion> playerRegion; ///< has to be set before the songs are read
+    static Stored<bool> hasChosenTable;    ///< lets developers choose the table
+    static Stored<std::string> chosenTable;
 
     std::string TableName() const override;
     static std::string TableNameFor(const SongRegion& region);
 
     SongList Listed();            ///< songs that lists show
     SongList ListedAndFestival(); ///< also songs that only events give
-    SongData* GetSongBySongId(int songId);
-    SongData* OfAnyKind(int songId);
-    SongData* GetSongBySortId(int sortId);
-    SongData* GetSongByName(std::string_view name);
-    SongList GetSongsByType(SongUnlockType type);
-    SongList GetTabSongs(SongTab type);
-    const std::map<int, SongList>& Groups() const { return mSongGroups; } ///< sorted by SortId
+    SongData* FindListed(int songId);
+    SongData* FindAny(int songId);
+    SongData* FindBySortId(int sortId);
+    SongData* FindByName(std::string_view name);
+    SongList WithUnlockType(SongUnlockType type);
+    SongList OfTab(SongTab type);
+    const std::map<int, SongList>& Groups() const { return groups; } ///< sorted by SortId
 
-    int OpenCount();
-    int GetCrownsNum();             ///< counts the crowns of all songs
-    SongData* FirstLockedByVideo(); ///< returns the first locked song that a video unlocks
-    SongData* FirstLockedButByLevel();
-    SongList LockedButByLevel(size_t count);
-    SongList OpenNeverPlayed(size_t MaxNum);
-    const SongList& GetNewSong(); ///< each call puts the next song first
+    int CountOpen();
+    int CountCrowns();        ///< counts the crowns of all songs
+    SongData* NextForVideo(); ///< returns the first locked song that a video unlocks
+    SongData* FirstLockedNotByLevel();
+    SongList LockedNotByLevel(size_t maxCount);
+    SongList OpenNeverPlayed(size_t maxCount);
+    const SongList& NewSongs(); ///< each call puts the next song first
 
     static bool LockedFirst(const SongData* one, const SongData* other);
     static bool OpenFirst(const SongData* one, const SongData* other); ///< the exact reverse
 
-    SongData* CreateOneDIYData(const DIYSongRecord& record);
-    SongData* GetOneDIYData(const std::string& notePath); ///< finds one by the file of its chart
+    SongData* AddOwnSong(const DIYSongRecord& record);
+    SongData* FindOwnSong(const std::string& notePath); ///< finds one by the file of its chart
 
 protected:
     void OnRowLoaded(SongData& song) override;
     void OnLoaded() override;
 
 private:
-    /// Returns up to `most` of the songs that lists show.
+    /// Returns up to `maxCount` of the songs that lists show.
     template <class Fits>
-    SongList Where(Fits fits, size_t most = -1);
+    SongList Where(Fits fits, size_t maxCount = -1);
 
-    std::map<int, SongList> mSongGroups;
+    std::map<int, SongList> groups;
     std::map<int, SongData> ownSongs;
     SongList newSongs;
-    bool newSongsServed = false;
+    bool hasReturnedNewSongs = false;
 };
 
 /// The hot songs of one table of songs.
@@ -143,5 +143,5 @@ struct SongConfig {
 class SongConfigTable final : public DataTableBase<SongConfig, SongConfigTable> {
 public:
     std::string TableName() const override { return "song-lists"; }
-    SongConfig* GetItem(std::string_view region); ///< returns the first row for an unknown region
+    SongConfig* Find(std::string_view region); ///< returns the first row for an unknown region
 };

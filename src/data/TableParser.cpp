@@ -34,7 +34,7 @@ int ColumnOf(const Grid& grid, std::string_view name) {
 }
 
 /// Copies newer cells into the grid and adds new rows. Finds rows by their first cell, columns by their name.
-void Renew(Grid& grid, const Grid& newer) {
+void CopyNewer(Grid& grid, const Grid& newer) {
     std::unordered_map<std::string, size_t> places;
     for (size_t row = 0; row < grid.rows.size(); ++row) places.emplace(grid.At(0, int(row)), row);
     std::vector<int> columns; // their indices in the newer grid
@@ -51,14 +51,14 @@ void Renew(Grid& grid, const Grid& newer) {
 
 } // namespace
 
-void ReadFirst(Source source) { *updates = std::move(source); }
+void PreferTextsFrom(Source source) { *updates = std::move(source); }
 
 std::optional<std::string> NewerText(std::string_view name) {
     auto newer = *updates ? (*updates)(name) : std::nullopt;
     const auto own = newer ? Files::Read(OwnFile(name)) : std::nullopt;
     const std::string fault = own ? TableFault(*newer, *own) : "";
     if (fault.empty()) return newer;
-    Log::Error("Table {}: the newer one is left out: {}", name, fault);
+    Log::Error("Table {}: ignoring the newer one: {}", name, fault);
     return {};
 }
 
@@ -91,7 +91,7 @@ std::optional<Grid> ParseTable(std::string_view name) {
     auto lines = text ? Lines(*text, name) : std::vector<std::string_view>();
     if (lines.empty()) return {};
     Grid grid = Cells(lines);
-    if (const auto newer = NewerText(name)) Renew(grid, Cells(Lines(*newer, name)));
+    if (const auto newer = NewerText(name)) CopyNewer(grid, Cells(Lines(*newer, name)));
     return grid;
 }
 
@@ -134,28 +134,28 @@ bool Read(std::string_view cell, std::string& value) {
     return true;
 }
 
-void Complain(std::string_view name, size_t line, std::string_view column, std::string_view cell) {
-    Log::Error("Table {}, line {}: {} cannot be \"{}\"", name, line, column, cell);
+void LogBadCell(std::string_view name, size_t line, std::string_view column, std::string_view cell) {
+    Log::Error("Table {}, line {}: {} can't be \"{}\"", name, line, column, cell);
 }
 
 } // namespace TableParser
 
-namespace ArrayFieldParser {
+namespace ListCell {
 
-std::vector<int> IntArray(std::string_view value) {
+std::vector<int> Ints(std::string_view value) {
     std::vector<int> numbers;
     for (auto part : TableParser::Split(value, "|", true)) numbers.push_back(Numbers::Read<int>(part).value_or(0));
     return numbers;
 }
 
 int Price(std::string_view value, size_t i) {
-    const auto prices = IntArray(value);
+    const auto prices = Ints(value);
     return i < prices.size() ? prices[i] : std::numeric_limits<int>::max();
 }
 
-std::vector<std::string> StringArray(std::string_view value) {
+std::vector<std::string> Texts(std::string_view value) {
     auto parts = TableParser::Split(value, "|", true);
     return {parts.begin(), parts.end()};
 }
 
-} // namespace ArrayFieldParser
+} // namespace ListCell

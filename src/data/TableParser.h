@@ -21,7 +21,7 @@ std::optional<Grid> ParseTable(std::string_view name);
 
 /// Returns the newer text of a table, if an update brought one. It replaces the game's own table.
 using Source = std::function<std::optional<std::string>(std::string_view name)>;
-void ReadFirst(Source source);
+void PreferTextsFrom(Source source);
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separators, bool keepEmpty);
 std::string Unescaped(std::string_view cell); ///< turns `\n` into a line break
@@ -35,16 +35,16 @@ bool Read(std::string_view cell, std::string& value);
 std::vector<std::string_view> Lines(std::string_view text, std::string_view name);
 std::optional<std::string> NewerText(std::string_view name);
 std::optional<std::string> OwnText(std::string_view name);
-void Complain(std::string_view name, size_t line, std::string_view column, std::string_view cell);
+void LogBadCell(std::string_view name, size_t line, std::string_view column, std::string_view cell);
 
 } // namespace TableParser
 
 /// Reads cells that hold a list, separated by `|`.
-namespace ArrayFieldParser {
+namespace ListCell {
 
-std::vector<int> IntArray(std::string_view value); ///< a part that isn't a number becomes 0
+std::vector<int> Ints(std::string_view value); ///< a part that isn't a number becomes 0
 /// Returns the price with this index. If it is missing, returns more than anybody can pay.
 int Price(std::string_view value, size_t i);
-std::vector<std::string> StringArray(std::string_view value);
+std::vector<std::string> Texts(std::string_view value);
 
-} // namespace ArrayFieldParser
+} // namespace ListCell

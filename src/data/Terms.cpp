@@ -7,12 +7,12 @@
 
 bool PlayerNow::HasEarned(const Terms& terms) const {
     if (terms.snowflakes > 0 && isFestival) return snowflakes >= terms.snowflakes;
-    const bool asksForMore = terms.price > 0 || terms.videos > 0 || terms.isLent || terms.isNobodys;
+    const bool asksForMore = terms.price > 0 || terms.videos > 0 || terms.isLent || terms.isUnavailable;
     return !asksForMore && level >= terms.level && crowns >= terms.crowns;
 }
 
 Way WayTo(const Terms& terms, const PlayerNow& player) {
-    if (terms.isNobodys) return Way::None;
+    if (terms.isUnavailable) return Way::None;
     if (player.HasEarned(terms)) return Way::Take;
     if (terms.snowflakes > 0 && player.isFestival) return Way::Festival;
     if (terms.price > 0) return terms.isLent ? Way::BuyOrBorrow : Way::Buy;
@@ -21,7 +21,7 @@ Way WayTo(const Terms& terms, const PlayerNow& player) {
 }
 
 Terms TermsOf(const SongData& song) {
-    const int first = song.GetUnlockNum(0);
+    const int first = song.UnlockNumber(0);
     switch (song.UnlockType) {
     case SongUnlockType::OPEN: return {.level = first};
     case SongUnlockType::Always: return {};
@@ -29,10 +29,10 @@ Terms TermsOf(const SongData& song) {
     case SongUnlockType::Gold: return {.price = first};
     case SongUnlockType::Try: return {.price = first, .isLent = true};
     case SongUnlockType::Activity: return {.price = first, .snowflakes = song.EventUnlockNum};
-    case SongUnlockType::Crowns: return {.level = first, .crowns = song.GetUnlockNum(1)};
+    case SongUnlockType::Crowns: return {.level = first, .crowns = song.UnlockNumber(1)};
     case SongUnlockType::ADUnlock: return {.videos = 1};
     }
-    return {.isNobodys = true};
+    return {.isUnavailable = true};
 }
 
 Terms TermsBelowResult(const SongData& song, bool isFestival) {
@@ -49,7 +49,7 @@ static int SnowflakesFor(const EquipData& thing) {
 }
 
 Terms TermsOf(const EquipData& thing) {
-    const int first = thing.GetUnlockNum(0);
+    const int first = thing.UnlockNumber(0);
     switch (thing.UnlockType) {
     case EquipUnlockKind::Free: return {};
     case EquipUnlockKind::Diamonds: return {.price = first};
@@ -58,10 +58,10 @@ Terms TermsOf(const EquipData& thing) {
     case EquipUnlockKind::Christmas: return {.price = first, .snowflakes = SnowflakesFor(thing)};
     case EquipUnlockKind::AdTrial: return {.videos = first, .isLent = true, .minutes = thing.TryDuration};
     case EquipUnlockKind::DiamondsOrAdTrial:
-        return {.price = first, .videos = thing.GetUnlockNum(1), .isLent = true, .minutes = thing.TryDuration};
+        return {.price = first, .videos = thing.UnlockNumber(1), .isLent = true, .minutes = thing.TryDuration};
     case EquipUnlockKind::Level: return {.level = first};
     }
-    return {.isNobodys = true};
+    return {.isUnavailable = true};
 }
 
 Terms TermsOf(const ShopSkinData& ornament) {

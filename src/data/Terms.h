@@ -8,16 +8,16 @@ struct SongData;
 ///
 ///     const Way way = WayTo(TermsOf(ball), {.level = PlayerAccount::level});
 struct Terms {
-    int price = 0;          ///< diamonds
-    int level = 0;          ///< player level
-    int crowns = 0;         ///< needed in addition to the level
-    int snowflakes = 0;     ///< needed during the festival, instead of the price
-    int videos = 0;         ///< how many unlock it permanently
-    bool isLent = false;    ///< each video lends it: a song for one run, anything else for some minutes
-    int minutes = 0;        ///< length of a loan
-    bool isNobodys = false; ///< players can't get it
+    int price = 0;              ///< diamonds
+    int level = 0;              ///< player level
+    int crowns = 0;             ///< needed in addition to the level
+    int snowflakes = 0;         ///< needed during the festival, instead of the price
+    int videos = 0;             ///< how many unlock it permanently
+    bool isLent = false;        ///< each video lends it: a song for one run, anything else for some minutes
+    int minutes = 0;            ///< length of a loan
+    bool isUnavailable = false; ///< players can't get it
 
-    bool isBroughtByLevel() const { return level > 0 && crowns == 0; }
+    bool comesWithLevel() const { return level > 0 && crowns == 0; }
 };
 
 /// What the player has now.

@@ -34,19 +34,18 @@ struct EquipData {
            GunType, ShowType)
 
     int Key() const { return Id; }
-    int GetUnlockNum(size_t i) const { return ArrayFieldParser::Price(UnlockNum, i); }
-    std::vector<std::string> GetHitSounds() const { return ArrayFieldParser::StringArray(HitSounds); }
-    bool ExistBuff() const { return !BuffList.empty(); }
+    int UnlockNumber(size_t i) const { return ListCell::Price(UnlockNum, i); }
+    std::vector<std::string> LandingSounds() const { return ListCell::Texts(HitSounds); }
+    bool HasBuff() const { return !BuffList.empty(); }
 
-    // the player's progress
-    int TryTimes() const;
-    Stored<int>& TryTimes();
-    Stored<Calendar::Moment>& LastTryDateTime();
-    std::chrono::seconds TryLeft() const; ///< returns 0 unless it is on loan
-    bool IsTrying() const { return TryLeft().count() > 0; }
+    // the player's progress, which isn't part of the row
+    Stored<int>& videosWatched() const;
+    Stored<Calendar::Moment>& lentAt() const;
+    std::chrono::seconds LoanLeft() const; ///< returns 0 unless it is on loan
+    bool IsOnLoan() const { return LoanLeft().count() > 0; }
     /// Counts a video that the player watched for it, and lends it to them. Returns true if that was the last video for
     /// it.
-    bool AddTry();
+    bool CountVideo() const;
 };
 
 struct WeaponData : EquipData {
@@ -58,10 +57,10 @@ struct WeaponData : EquipData {
     int QuestionMark = 0; ///< 1: hidden until players find it on the road
     FIELDS_OF(EquipData, SkinRank, Weight, SpecialNum, QuestionMark)
 
-    bool IsUnlock() const;
-    void SetUnlock(bool unlocked = true);
-    bool isQuestionMark() const;
-    void SetQuestionMark(bool hidden);
+    bool IsUnlocked() const;
+    void SetUnlocked(bool unlocked = true) const;
+    bool IsHidden() const;
+    void SetHidden(bool hidden) const;
     const std::string& Model() const { return Info; }
 };
 
@@ -70,8 +69,8 @@ struct BlockData : EquipData {
 
     FIELDS_OF(EquipData)
 
-    bool IsUnlock() const;
-    void SetUnlock(bool unlocked = true);
+    bool IsUnlocked() const;
+    void SetUnlocked(bool unlocked = true) const;
 };
 
 class WeaponTable final : public DataTableBase<WeaponData, WeaponTable> {
@@ -80,26 +79,19 @@ public:
 
     int NextOwned(int id); ///< returns the next ball that the player owns, or the default one
     WeaponData* NextLocked();
-    WeaponData* GetInsertWeapon(); ///< returns a locked ball that a player level brings, to show among the songs
+    WeaponData* NextForSongList(); ///< returns a locked ball that a player level brings, to show among the songs
     WeaponData* NextHidden();
 
-    // return a ball of a rank that the player doesn't own yet, or nullptr
-    WeaponData* GetSTypeItem(const std::vector<int>& except = {}) { return FirstLocked("S", except); }
-    WeaponData* GetATypeItem(const std::vector<int>& except = {}) { return FirstLocked("A", except); }
-    WeaponData* GetBTypeItem(const std::vector<int>& except = {}) { return FirstLocked("B", except); }
-    std::vector<WeaponData*> GetAnyTypeItem(size_t count, std::string_view rank);
-    bool STypeSkinAllUnlock() { return !GetSTypeItem(); }
+    // balls of a rank (S, A or B) that the player doesn't own yet
+    WeaponData* FirstLocked(std::string_view rank, const std::vector<int>& except = {});
+    std::vector<WeaponData*> AllLocked(std::string_view rank, size_t maxCount);
 
 protected:
     void OnRowLoaded(WeaponData& row) override;
-
-private:
-    WeaponData* FirstLocked(std::string_view rank, const std::vector<int>& except);
 };
 
 /// The block sets.
 class BlockTable final : public DataTableBase<BlockData, BlockTable> {
 public:
     std::string TableName() const override { return "blocks"; }
-    BlockData* GetInsertWeapon();
 };

@@ -50,11 +50,11 @@ void songInfo::Refresh() {
     const SongRecord record = RecordOf(*song);
     starText->text = std::to_string(*record.stars);
     crownText->text = std::to_string(*record.crowns);
-    btnUnlock->SetActive(!song->IsUnLock());
+    btnUnlock->SetActive(!song->IsUnlocked());
 }
 
 void songInfo::Unlock() {
-    song->SetUnLock();
+    song->SetUnlocked();
     Messages::UnlockSongUI();
     Refresh();
 }
@@ -87,18 +87,18 @@ void equipInfo::Show(WeaponData& one) {
 }
 
 void equipInfo::Refresh() {
-    progressText->text = fmt::format("{}/{}", *weapon->TryTimes(), TermsOf(*weapon).videos);
-    btnTime->SetActive(weapon->IsTrying());
+    progressText->text = fmt::format("{}/{}", *weapon->videosWatched(), TermsOf(*weapon).videos);
+    btnTime->SetActive(weapon->IsOnLoan());
 }
 
 void equipInfo::EndLoanSoon() {
     using namespace std::chrono;
-    weapon->LastTryDateTime() = Daily::Universal() - minutes(weapon->TryDuration) + seconds(10);
+    weapon->lentAt() = Daily::UniversalNow() - minutes(weapon->TryDuration) + seconds(10);
 }
 
 /// Adds a watched video, but leaves the last one to be watched.
 void equipInfo::AddVideo() {
-    if (weapon->TryTimes() + 1 >= TermsOf(*weapon).videos) return;
-    ++weapon->TryTimes();
+    if (weapon->videosWatched() + 1 >= TermsOf(*weapon).videos) return;
+    ++weapon->videosWatched();
     Refresh();
 }

@@ -157,9 +157,9 @@ void CheatWnd2::FillValues() {
                   {"Lanterns, moment", LevelSettings::lanternMoment},
                   {"Music offset, ms", Settings::musicDelay},
                   {"Song speed", DebugSettings::songSpeed},
-                  {"Frames at least", DebugSettings::FPSMin},
-                  {"Vibration, weak", GameConstants::Vibrate_Time_Weak},
-                  {"Vibration, strong", GameConstants::Vibrate_Time_Fierce},
+                  {"Frames at least", DebugSettings::minFrameRate},
+                  {"Vibration, weak", GameConstants::weakVibrationMs},
+                  {"Vibration, strong", GameConstants::strongVibrationMs},
                   {"Endless: round", EndlessSpeed::perRound},
                   {"Endless: step", EndlessSpeed::perStep},
                   ColourSchemeValue(),
@@ -177,7 +177,7 @@ void CheatWnd2::FillSongs() {
 }
 
 void CheatWnd2::FillWeapons() {
-    for (auto& ball : WeaponTable::Instance().GetAllItem()) {
+    for (auto& ball : WeaponTable::Instance().Rows()) {
         if (!TermsOf(ball).isLent) continue;
         auto row = Create<equipInfo>(weapons);
         row->Show(ball);
@@ -190,7 +190,7 @@ void CheatWnd2::FillSwitches() {
         if constexpr (std::is_same_v<Member, bool>) AddSwitch(name, member, [&member](bool on) { member = on; });
     });
     AddSwitch("isCheatInGame", DebugSettings::steersItself, [](bool on) { DebugSettings::steersItself = on; });
-    AddSwitch("IpSim", DebugSettings::IpSim, [](bool on) { DebugSettings::IpSim = on; });
+    AddSwitch("IpSim", DebugSettings::ignoresCountry, [](bool on) { DebugSettings::ignoresCountry = on; });
     AddSwitch("IsLowLevel", Settings::fewEffects, [](bool on) { Settings::fewEffects = on; });
 }
 

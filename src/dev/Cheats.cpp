@@ -43,7 +43,7 @@ void AddTo(Stored<int>& balance, Stored<int>& total, double amount) {
 }
 
 void UnlockSongs(const SongList& songs) {
-    for (auto* song : songs) song->SetUnLock();
+    for (auto* song : songs) song->SetUnlocked();
     Messages::UnlockSongUI();
 }
 
@@ -53,7 +53,7 @@ void UnlockGroup(double number) {
     auto group = groups.find(int(number));
     if (group == groups.end() || group->second.empty()) return;
     SongList byLevel = group->second;
-    std::erase_if(byLevel, [](auto* song) { return !TermsOf(*song).isBroughtByLevel(); });
+    std::erase_if(byLevel, [](auto* song) { return !TermsOf(*song).comesWithLevel(); });
     UnlockSongs(byLevel);
     if (!byLevel.empty()) LevelUpWnd::Open(byLevel.front());
 }
@@ -88,8 +88,8 @@ void SetDay(double days) {
 /// Uses the landing sounds of a ball until the next run.
 void UseSoundsOf(double ball) {
     const auto level = GameScene::Instance();
-    const auto* row = WeaponTable::Instance().GetItem(int(ball));
-    if (level && row) level->object().Get<LevelSounds>()->UseBall(row->GetHitSounds());
+    const auto* row = WeaponTable::Instance().Find(int(ball));
+    if (level && row) level->object().Get<LevelSounds>()->UseBall(row->LandingSounds());
 }
 
 /// Gives the ball or song that a run might bring one day.
@@ -104,7 +104,7 @@ constexpr Cheats::Command all[] = {
     {"star", "10", "adds stars",
      [](double n) {
          PlayerAccount::stars += int(n);
-         StarTask::Update();
+         StarTask::GiveEarned();
          Messages::UpdateResource();
      }},
     {"snow", "50", "adds snowflakes", [](double n) { PlayerAccount::snowflakes += int(n); }},
@@ -117,7 +117,7 @@ constexpr Cheats::Command all[] = {
     {"songs", "", "unlocks all songs", [](double) { UnlockSongs(SongTable::Instance().ListedAndFestival()); }},
     {"balls", "", "unlocks all balls",
      [](double) {
-         for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
+         for (auto& ball : WeaponTable::Instance().Rows()) ball.SetUnlocked();
      }},
     {"gift", "", "gives the next locked ball or song", GiveNextReward},
     {"group", "2", "unlocks a group of songs, as if the player had reached its level", UnlockGroup},
@@ -131,11 +131,11 @@ constexpr Cheats::Command all[] = {
          DebugSettings::songSpeed = 10;
      }},
     {"pick up", "1", "puts balls on the road from the next run on; 0 stops that",
-     [](double n) { DebugSettings::ballsOnRoad = n > 0; }},
+     [](double n) { DebugSettings::hasBallsOnRoad = n > 0; }},
     {"stack", "1", "does the same, and the balls stack; 0 stops that",
-     [](double n) { DebugSettings::ballsOnRoad = n > 0, DebugSettings::UseBallStacking = n > 0; }},
+     [](double n) { DebugSettings::hasBallsOnRoad = n > 0, DebugSettings::stacksBalls = n > 0; }},
     {"bombs", "1", "adds dark and great lanterns to the next lantern range; 0 stops that",
-     [](double n) { DebugSettings::TestBomb = n > 0; }},
+     [](double n) { DebugSettings::testsLanterns = n > 0; }},
     {"tempo", "0.5", "sets the speed of songs; 1 is normal", [](double n) { DebugSettings::songSpeed = float(n); }},
     {"time", "0.5", "sets the speed of everything but the music", [](double n) { Time::scale = float(n); }},
     {"endless", "0.2", "sets how much faster an endless run gets with each step",
@@ -144,7 +144,8 @@ constexpr Cheats::Command all[] = {
          EndlessSpeed::perRound = 5 * float(n);
      }},
     {"scale", "60", "draws the world at this percentage of its size", [](double n) { Resolution::Set(int(n)); }},
-    {"lag", "30", "makes every frame this many milliseconds longer", [](double n) { DebugSettings::NeedLag = int(n); }},
+    {"lag", "30", "makes every frame this many milliseconds longer",
+     [](double n) { DebugSettings::extraFrameMs = int(n); }},
     {"network", "", "gets videos from a pretend ad network, best paid first", [](double) { HouseAds::PlugIn(); }},
     {"revenue", "0.05", "tells the event log that a video has earned this much", AdRevenue::Add},
     {"low", "1", "shows fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
@@ -163,11 +164,11 @@ constexpr Cheats::Command all[] = {
     {"channel", "1", "sets the channel that brought the player, and logs its name",
      [](double n) {
          PercentTable::Instance().GetChannel(Device::Version()); // in a new version, this call draws a channel first
-         PercentTable::Instance().Choose(int(n));
+         PercentTable::Instance().SetChannel(int(n));
      }},
     {"channels", "", "logs all channels, with their shares among new and old players",
      [](double) {
-         for (auto& row : PercentTable::Instance().GetAllItem())
+         for (auto& row : PercentTable::Instance().Rows())
              Log::Info("{}: {}, {}", row.Name, row.Percent, row.PercentOldUser);
      }},
     {"table", "", "logs the name of the song table",

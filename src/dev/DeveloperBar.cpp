@@ -35,7 +35,7 @@ void DeveloperBar::OnCreate() {
 void DeveloperBar::OnFrame() {
     HandleKeys();
     CountFrames();
-    std::this_thread::sleep_for(std::chrono::milliseconds(DebugSettings::NeedLag));
+    std::this_thread::sleep_for(std::chrono::milliseconds(DebugSettings::extraFrameMs));
 }
 
 void DeveloperBar::ApplySpeed() {
@@ -67,7 +67,7 @@ void DeveloperBar::CountFrames() {
     fpsText->text = fmt::format("{:.0f}", framesPerSecond);
     frames = 0;
     countedSince = Time::real;
-    if (framesPerSecond >= DebugSettings::FPSMin) return;
+    if (framesPerSecond >= DebugSettings::minFrameRate) return;
     auto song = Performance::Instance();
     Log::Debug("{:.0f} frames per second{}", framesPerSecond,
                song ? fmt::format(", {:.1f} s into the song", song->clock.seconds) : "");

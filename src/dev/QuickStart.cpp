@@ -41,7 +41,7 @@ QuickStart& QuickStart::New() {
 }
 
 Routine QuickStart::Drop(std::string file) {
-    co_await Until([] { return *Startup::Ready; });
+    co_await Until([] { return *Startup::isReady; });
     Tutorial::Skip();
     Scenes::Load(SceneNames::home);
     co_await Until([] { return bool(MainUIWnd::Instance()); });
@@ -50,7 +50,7 @@ Routine QuickStart::Drop(std::string file) {
 }
 
 Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
-    co_await Until([] { return *Startup::Ready; });
+    co_await Until([] { return *Startup::isReady; });
     Tutorial::Skip();
     if (song) {
         Switches::Now().hasUnlockAllSongs = true; // allows any song, without saving that
@@ -61,9 +61,9 @@ Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
 }
 
 Routine QuickStart::Start(int song, GameScene::Mode mode) {
-    co_await Until([] { return *Startup::Ready; });
+    co_await Until([] { return *Startup::isReady; });
     Tutorial::Skip();
-    if (auto* chosen = SongTable::Instance().GetSongBySongId(song))
+    if (auto* chosen = SongTable::Instance().FindListed(song))
         Scenes::Load(SceneNames::level, Entry{.song = chosen, .mode = mode});
     object().Destroy();
 }

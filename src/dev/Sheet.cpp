@@ -35,7 +35,7 @@ protected:
 private:
     void ShowCards() {
         const auto add = [&](Reward::Kind kind, int id, Way way, auto change) {
-            auto piece = Collection::Of({.kind = kind, .id = id});
+            auto piece = Collection::PieceOf({.kind = kind, .id = id});
             piece.isOwned = piece.isUsed = way == Way::InUse || way == Way::Improve;
             change(piece);
             if (kind == Reward::Ornament)
@@ -71,15 +71,15 @@ private:
     void ShowSongs() {
         auto& table = SongTable::Instance();
         const auto add = [&](int id, auto change, bool headsList = false) {
-            auto& song = copies.emplace_back(std::make_unique<SongData>(*table.GetItem(id)));
+            auto& song = copies.emplace_back(std::make_unique<SongData>(*table.Find(id)));
             song->SongId = 6000 + int(copies.size()); // a number of its own, so that each copy has its own saved values
             song->New = song->RightUpTag = 0;
-            song->RedPoint = false;
+            song->hasDot = false;
             change(*song);
             Create<UISongItem>(songs)->Show(*song, headsList);
         };
         const auto played = [](SongData& song, int stars) {
-            song.SetUnLock();
+            song.SetUnlocked();
             const SongRecord record = RecordOf(song);
             record.stars = stars;
             record.timesPlayed = stars;
@@ -94,8 +94,8 @@ private:
             record.isFavourite = true;
         });
         add(1002, [](SongData& song) {
-            song.SetUnLock();
-            song.RedPoint = true;
+            song.SetUnlocked();
+            song.hasDot = true;
             song.New = 1;
         });
         add(1006, [](SongData& song) {
@@ -105,8 +105,8 @@ private:
         add(1004, [](SongData& song) { song.RightUpTag = 1; });
         for (int id : {1010, 1006, 1009, 1011, 1012}) add(id, [](auto&) {});
         add(1011, [](SongData& song) { song.New = 1; }, true);
-        Create<UIInsertItem>(songs)->Show(*WeaponTable::Instance().GetItem(4009));
-        Create<UIInsertItem>(songs)->Show(*WeaponTable::Instance().GetItem(4004));
+        Create<UIInsertItem>(songs)->Show(*WeaponTable::Instance().Find(4009));
+        Create<UIInsertItem>(songs)->Show(*WeaponTable::Instance().Find(4004));
     }
 
     std::vector<std::unique_ptr<SongData>> copies;

@@ -18,7 +18,7 @@ void SongDataTableChangeWnd::OnOpen() {
             if (on) chosen = table;
         };
     };
-    const bool isChosen = SongTable::UseReloadSongDataTable;
+    const bool isChosen = SongTable::hasChosenTable;
     add("", "by country and language", !isChosen);
     for (auto& file : Files::List(Files::Assets("tables"), "songs*.txt"))
         add(file.stem(), file.stem(), isChosen && file.stem() == SongTable::Instance().TableName());
@@ -30,14 +30,14 @@ void SongDataTableChangeWnd::OnOpen() {
 void SongDataTableChangeWnd::Confirm() {
     if (chosen) {
         auto& songs = SongTable::Instance();
-        const bool before = SongTable::UseReloadSongDataTable;
-        SongTable::UseReloadSongDataTable = false;
+        const bool before = SongTable::hasChosenTable;
+        SongTable::hasChosenTable = false;
         songs.Reload(chosen->empty() ? songs.TableName() : *chosen);
-        if (songs.GetAllCount() > 0) {
-            SongTable::UseReloadSongDataTable = !chosen->empty();
-            SongTable::ReloadSongDataTableName = *chosen;
+        if (songs.Count() > 0) {
+            SongTable::hasChosenTable = !chosen->empty();
+            SongTable::chosenTable = *chosen;
         } else {
-            SongTable::UseReloadSongDataTable = before;
+            SongTable::hasChosenTable = before;
             songs.Reload();
             HintBoxWnd::Show("There are no songs in " + *chosen);
         }

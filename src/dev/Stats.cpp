@@ -70,7 +70,7 @@ void Stats::Frame() {
         calls = std::max(calls, cost.calls);
         triangles = std::max(triangles, cost.triangles);
     }
-    if (ready == 0 && Startup::Ready) ready = now - started;
+    if (ready == 0 && Startup::isReady) ready = now - started;
     if (levelLoadStart == 0 && LevelScene::Instance()) levelLoadStart = last;
     if (levelLoadSeconds == 0 && levelLoadStart > 0 && GameScene::Instance()) levelLoadSeconds = now - levelLoadStart;
     if (const auto distance = ClockError()) {

@@ -50,7 +50,7 @@ Routine WindowSample::Show() {
     } else {
         Languages::Load();
         MainScript::Instance().Initialize();
-        co_await Until([] { return *Startup::Ready; });
+        co_await Until([] { return *Startup::isReady; });
         Instantiate("Evening", UIRoot::Instance().SafeLayer(UILayer::Main));
     }
     WindowRegistry::ShowSample(window);

@@ -26,7 +26,7 @@ namespace {
 
 SongList SongsOf(const PrizeCards::Card& card) {
     SongList songs;
-    for (auto& gift : card.gifts) songs.push_back(SongTable::Instance().GetItem(gift.id));
+    for (auto& gift : card.gifts) songs.push_back(SongTable::Instance().Find(gift.id));
     return songs;
 }
 
@@ -199,7 +199,7 @@ void CardRewardWnd::FlyDiamonds(const Ref<RewardCard>& card) {
 }
 
 void CardRewardWnd::ShowBigPrize(int ball) {
-    bigPrize->Show(*WeaponTable::Instance().GetItem(ball));
+    bigPrize->Show(*WeaponTable::Instance().Find(ball));
     bigPrize->btnEquip->onClick = [this, ball] { PlayWith(ball); };
     ShowPanel(&bigPrize->object());
 }
@@ -230,8 +230,8 @@ void CardRewardWnd::ShowSample() {
     }
     if (state == "prize") ShowBigPrize(4027);
     if (state == "songs") {
-        songCards->ShowSonglist({SongTable::Instance().GetItem(1010), SongTable::Instance().GetItem(1004),
-                                 SongTable::Instance().GetItem(1009)});
+        songCards->ShowSonglist(
+            {SongTable::Instance().Find(1010), SongTable::Instance().Find(1004), SongTable::Instance().Find(1009)});
         ShowPanel(&songCards->object());
     }
     if (state == "tips") btnTips->Click();

@@ -18,7 +18,7 @@ STORED(Calendar::Moment, seenAt, "ChristmasRankSeenAt", Daily::never);
 }
 
 static std::vector<BestRuns::Run> FestivalRuns() {
-    auto runs = BestRuns::First(1000);
+    auto runs = BestRuns::Top(1000);
     std::erase_if(runs, [](const BestRuns::Run& run) {
         return !run.day || *run.day < Festival::Begin() || *run.day > Festival::End();
     });

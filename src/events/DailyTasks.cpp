@@ -21,7 +21,7 @@ STORED(int, giftBoxReceived, "DailyTaskChestReceived", 0);
 
 void DailyTasks::Init() {
     StartDay();
-    Daily::Begins.Add(*this, [this] { StartDay(); });
+    Daily::NewDay.Add(*this, [this] { StartDay(); });
     const auto countSong = [this](float share) {
         if (share >= countsAsPlayed) Advance(Play);
     };
@@ -45,8 +45,8 @@ void DailyTasks::StartDay() {
         today = Records::Read<std::vector<Task>>(*record, "tasks of the day").value_or(std::vector<Task>());
     }
     auto& table = TaskTable::Instance();
-    std::erase_if(today, [&](const Task& task) { return !table.ContainsItem(task.Id); });
-    for (auto& row : table.GetAllItem())
+    std::erase_if(today, [&](const Task& task) { return !table.Contains(task.Id); });
+    for (auto& row : table.Rows())
         if (!std::ranges::count(today, row.Id, &Task::Id)) today.push_back({row.Id});
     Save();
 }

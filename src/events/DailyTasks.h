@@ -13,7 +13,7 @@ public:
         bool RewardReceived = false;
         FIELDS(Id, NowCount, RewardReceived)
 
-        const TaskData& row() const { return *TaskTable::Instance().GetItem(Id); }
+        const TaskData& row() const { return *TaskTable::Instance().Find(Id); }
         bool isFinished() const { return NowCount >= row().TargetCount; }
     };
 

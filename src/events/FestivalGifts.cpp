@@ -25,7 +25,7 @@ void FestivalGifts::ResetForNewFestival() {
     lastFestival = Festival::Begin();
     if (!wasSaved) return; // older versions didn't save the date, so these snowflakes may be from this festival
     PlayerAccount::snowflakes = 0;
-    for (auto& gift : XmasGiftTable::Instance().GetAllItem())
+    for (auto& gift : XmasGiftTable::Instance().Rows())
         if (gift.What().kind != Reward::Ball) Received(gift) = 0;
 }
 
@@ -56,7 +56,7 @@ bool FestivalGifts::CanTake() {
 
 int FestivalGifts::SnowflakesForNext() {
     int next = 0;
-    for (auto& gift : XmasGiftTable::Instance().GetAllItem())
+    for (auto& gift : XmasGiftTable::Instance().Rows())
         if (!IsLit(gift) && (next == 0 || gift.TargetCount < next)) next = gift.TargetCount;
     return next;
 }

@@ -27,7 +27,8 @@ constexpr int daysAway = 7, giftBall = 4017, octoberBlocks = 5005;
 /// Returns a recommended song that otherwise costs diamonds or a video.
 SongData* WelcomeSong() {
     for (auto* song : SongTable::Instance().Listed())
-        if (const auto offer = OfferOf(*song); song->Recommend == 1 && (offer.costs() || offer.way == Way::Watch))
+        if (const auto offer = OfferOf(*song);
+            song->Recommend == 1 && (offer.costsDiamonds() || offer.way == Way::Watch))
             return song;
     return nullptr;
 }
@@ -37,15 +38,15 @@ Stored<bool>& WasOffered(const BlockData& blocks) { return Saved<bool, "BlockPop
 
 const BlockData* NextBlocks() {
     return BlockTable::Instance().First([](const BlockData& blocks) {
-        const auto piece = Collection::Of({.kind = Reward::Blocks, .id = blocks.Id});
+        const auto piece = Collection::PieceOf({.kind = Reward::Blocks, .id = blocks.Id});
         return Collection::WayTo(piece) == Way::Take && !WasOffered(blocks);
     });
 }
 
 template <class Table>
 bool IsLocked(int id) {
-    const auto* row = Table::Instance().GetItem(id);
-    return row && !row->IsUnlock();
+    const auto* row = Table::Instance().Find(id);
+    return row && !row->IsUnlocked();
 }
 
 void Give(const Reward& gift, std::string_view event = "btn_newbies_reward_success") {
@@ -80,8 +81,8 @@ void BackWnd::Show(SongData& song) {
 }
 
 void BackWnd::ShowSample() {
-    auto& song = *SongTable::Instance().GetItem(1004);
-    song.SetUnLock();
+    auto& song = *SongTable::Instance().Find(1004);
+    song.SetUnlocked();
     Show(song);
 }
 
@@ -127,7 +128,7 @@ void BlockPopWnd::Accept() {
 
 void BlockPopWnd::ShowSample() {
     GiftWnd::ShowSample();
-    Show(*BlockTable::Instance().GetItem(5002));
+    Show(*BlockTable::Instance().Find(5002));
 }
 
 bool HalloweenPop::IsDue() {

@@ -18,14 +18,14 @@ void MoreHotSongsWnd::OnOpen() {
     mTitleText->text = "@hot_songs_more";
     covers->Show(songs);
     UISongItem::AddTo(*mCardRoot, songs);
-    mAdButton->SetActive(std::ranges::any_of(songs, [](auto* song) { return !song->IsUnLock(); }));
+    mAdButton->SetActive(std::ranges::any_of(songs, [](auto* song) { return !song->IsUnlocked(); }));
     mCloseButton->onClick = [this] { Close(); };
     mAdButton->onClick = [this, songs] {
         EventLog::Add("btn_ad_songrecommend");
         const auto open = [songs] {
             EventLog::Add("btn_ad_songrecommend_success");
             for (auto* song : songs)
-                if (!song->IsUnLock()) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
+                if (!song->IsUnlocked()) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
         };
         Video::Ask(*this, RewardAdType::UnlockSong, "hot songs",
                    {.pay = open, .then = [this] { mAdButton->SetActive(false); }});

@@ -99,8 +99,8 @@ void NewUserChooseWnd::ShowSonglist() {
     const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(stylesOfMusic);
     EventLog::AddPlain("choose_style", {{"style", stylesOfMusic[liked].text}});
     for (int id : stylesOfMusic[liked].songs)
-        if (auto* song = SongTable::Instance().GetItem(id)) {
-            song->SetUnLock(); // the player's first gift
+        if (auto* song = SongTable::Instance().Find(id)) {
+            song->SetUnlocked(); // the player's first gift
             mChosenSongs.push_back(song);
         }
     for (size_t i = 0; i < mChosenSongs.size(); ++i)

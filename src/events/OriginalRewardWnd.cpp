@@ -13,8 +13,8 @@
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
-#include "ui/Keyboard.h"
 #include "ui/FlyingIcons.h"
+#include "ui/Keyboard.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(RewardIconItem)
@@ -26,8 +26,8 @@ namespace {
 STORED(int, taken, "WelldoneOrNewbiesReward", 0);
 
 RewardIcon IconOf(const Reward& gift) {
-    if (gift.kind == Reward::Song) return RewardIcon(*SongTable::Instance().GetItem(gift.id));
-    if (gift.kind == Reward::Ball) return RewardIcon(*WeaponTable::Instance().GetItem(gift.id));
+    if (gift.kind == Reward::Song) return RewardIcon(*SongTable::Instance().Find(gift.id));
+    if (gift.kind == Reward::Ball) return RewardIcon(*WeaponTable::Instance().Find(gift.id));
     return {gift.kind, gift.amount};
 }
 
@@ -36,14 +36,14 @@ void GiveOnce(size_t which) {
     const int bit = 1 << which;
     if (taken & bit) return;
     taken = taken | bit;
-    Rewards::Give(RewardTable::Instance().GetAllItem().at(which).What());
+    Rewards::Give(RewardTable::Instance().Rows().at(which).What());
 }
 
 } // namespace
 
 void RewardIconItem::Show(const Reward& gift) {
     const auto data = IconOf(gift);
-    nameText->text = gift.kind == Reward::Song ? SongTable::Instance().GetItem(gift.id)->Author : "@" + data.kindName;
+    nameText->text = gift.kind == Reward::Song ? SongTable::Instance().Find(gift.id)->Author : "@" + data.kindName;
     infoText->text = data.label;
     if (gift.kind == Reward::Song) infoText->style = "label"; // this style wraps long names
     Create<UIBaseIcon>(iconRoot)->Show(data, 196);
@@ -67,7 +67,7 @@ void RewardIconItem::ShowTaken(bool isThis) {
 void RewardIconItem::Use() {
     if (present.kind == Reward::Song) {
         EventLog::AddForSong("btn_originalreward_play", present.id);
-        GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(present.id), .from = "first gift"});
+        GameFlowManager::EnterGame({.song = SongTable::Instance().Find(present.id), .from = "first gift"});
         return;
     }
     EventLog::Add("btn_originalreward_equip");
@@ -76,19 +76,19 @@ void RewardIconItem::Use() {
 }
 
 bool OriginalRewardWnd::IsDue() {
-    return taken == 0 && Counters::resultsShown > 0 && RewardTable::Instance().GetAllCount() >= 3;
+    return taken == 0 && Counters::resultsShown > 0 && RewardTable::Instance().Count() >= 3;
 }
 
 void OriginalRewardWnd::OnOpen() {
-    const auto* first = SongTable::Instance().GetSongBySortId(1);
+    const auto* first = SongTable::Instance().FindBySortId(1);
     const bool isWellDone = first && RecordOf(*first).stars >= 3;
     title->text = isWellDone ? "@well_done" : "@first_reward";
     Sounds::Play(SoundNames::levelUp);
     EventLog::Add(isWellDone ? "show_welldonereward" : "show_newbiesreward");
-    auto& gifts = RewardTable::Instance().GetAllItem();
+    auto& gifts = RewardTable::Instance().Rows();
     for (size_t i = 0; i < std::min(items.size(), gifts.size()); ++i) {
         const Reward gift = gifts[i].What();
-        if (gift.kind == Reward::Song && !SongTable::Instance().GetItem(gift.id))
+        if (gift.kind == Reward::Song && !SongTable::Instance().Find(gift.id))
             continue; // some song tables don't have it
         items[i] = Create<RewardIconItem>(icon[i]);
         items[i]->Show(gift);
@@ -116,8 +116,7 @@ void OriginalRewardWnd::Choose(size_t which) {
     GiveOnce(which);
     EventLog::Add("btn_originalreward_pick", {{"which", int(which)}});
     ShowChoice();
-    if (RewardTable::Instance().GetAllItem()[which].What().kind == Reward::Diamonds)
-        FlyDiamonds(items[which]->iconRoot);
+    if (RewardTable::Instance().Rows()[which].What().kind == Reward::Diamonds) FlyDiamonds(items[which]->iconRoot);
 }
 
 /// Shows the counter of diamonds, and lets the new ones fly there.

@@ -59,7 +59,7 @@ void RewardCard::Show(const PrizeCards::Card& card) {
     btnVideo->SetActive(gift.kind == Reward::Diamonds);
     btnVideo->text = fmt::format("+{}", 5 * gift.amount);
     if (isSong) {
-        const auto& one = *SongTable::Instance().GetItem(gift.id);
+        const auto& one = *SongTable::Instance().Find(gift.id);
         const size_t count = card.gifts.size();
         song->Show(one, count == 1);
         itemName->text = count > 1 ? fmt::format("@song_pack_{}", count) : one.Name;
@@ -67,11 +67,11 @@ void RewardCard::Show(const PrizeCards::Card& card) {
         btnCard->text = count > 1 ? "@open" : "@play";
         return;
     }
-    const auto& ball = *WeaponTable::Instance().GetItem(isBall ? gift.id : WeaponData::Default);
-    const auto* buff = isBall ? BuffTable::Instance().Of(ball.BuffList) : nullptr;
+    const auto& ball = *WeaponTable::Instance().Find(isBall ? gift.id : WeaponData::Default);
+    const auto* buff = isBall ? BuffTable::Instance().OfBall(ball.BuffList) : nullptr;
     Create<UIBaseIcon>(iconRoot)->Show(isBall ? RewardIcon(ball) : RewardIcon(gift.kind, gift.amount), 300);
     itemName->text = isBall ? "@" + ball.Name : fmt::format("+{}", gift.amount);
-    info->text = !isBall ? "@diamonds" : buff ? buff->Text() : "";
+    info->text = !isBall ? "@diamonds" : buff ? buff->Description() : "";
     btnCard->text = isBall ? "@equip_and_play" : Localize::Text("take", gift.amount);
 }
 

@@ -57,5 +57,5 @@ void SketchRateWnd::Equip() {
 
 void SketchRateWnd::ShowSample() {
     auto& balls = WeaponTable::Instance();
-    Show(*balls.GetItem(4005), 20, balls.GetItem(4008));
+    Show(*balls.Find(4005), 20, balls.Find(4008));
 }

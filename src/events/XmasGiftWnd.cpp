@@ -25,13 +25,13 @@ void XmasGiftItem::SetData(const XmasGiftData& gift) {
     constexpr float smallSize = 160, largeSize = 196;
     const bool isBall = gift.What().kind == Reward::Ball;
     const RewardIcon data =
-        isBall ? RewardIcon(*WeaponTable::Instance().GetItem(gift.WeaponId)) : RewardIcon(gift.What().kind, gift.Num);
+        isBall ? RewardIcon(*WeaponTable::Instance().Find(gift.WeaponId)) : RewardIcon(gift.What().kind, gift.Num);
     Create<UIBaseIcon>(iconRoot)->Show(data, gift.ImgSize > 1 ? largeSize : smallSize);
     amount->text = isBall ? "@" + data.label : data.label;
     limited->SetActive(gift.IsLimit == 1);
     btnClaim->onClick = [this] { Claim(); };
     PlayerAccount::snowflakes.Follow(*this, [this](int) { Refresh(); });
-    Daily::Begins.Add(*this, [this] { Refresh(); });
+    Daily::NewDay.Add(*this, [this] { Refresh(); });
 }
 
 void XmasGiftItem::Refresh() {
@@ -63,7 +63,7 @@ void XmasGiftWnd::OnOpen() {
         EventLog::Add("xmas_btn_gift_press");
         ChristmasRankWnd::Open();
     };
-    for (auto& gift : XmasGiftTable::Instance().GetAllItem()) Create<XmasGiftItem>(gifts)->SetData(gift);
+    for (auto& gift : XmasGiftTable::Instance().Rows()) Create<XmasGiftItem>(gifts)->SetData(gift);
     PlayerAccount::snowflakes.Follow(*this, [this](int count) {
         const int next = FestivalGifts::SnowflakesForNext();
         countText->text = Format("{0:#,0}", count);

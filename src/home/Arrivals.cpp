@@ -29,7 +29,7 @@ bool WasJustClosed(std::string_view offer) {
     constexpr int defaultDays = 7;
     const auto since = Calendar::Read(PrefsStore::GetString(ClosedKey(offer), ""));
     return since && Daily::IsWithin(*since, std::chrono::days(RemoteDataTable::Instance().Number(
-                                                RemoteDataTable::DaysThatOffersRest, defaultDays)));
+                                                RemoteDataTable::DaysToHideOffers, defaultDays)));
 }
 
 } // namespace

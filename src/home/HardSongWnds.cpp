@@ -53,4 +53,4 @@ void HardSongTipWnd::OnValue(SongData* song) {
     mAuthorText->text = song->Author;
 }
 
-void HardSongTipWnd::ShowSample() { OnValue(SongTable::Instance().GetItem(1007)); }
+void HardSongTipWnd::ShowSample() { OnValue(SongTable::Instance().Find(1007)); }

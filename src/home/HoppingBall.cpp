@@ -17,7 +17,7 @@ vec2 PlaceAt(float way) { return {hopWidth * (way - 0.5f), restHeight + hopHeigh
 } // namespace
 
 void HoppingBall::OnCreate() {
-    if (auto* weapon = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse)) ball->ball = weapon->Model();
+    if (auto* weapon = WeaponTable::Instance().Find(PlayerAccount::ballInUse)) ball->ball = weapon->Model();
 }
 
 void HoppingBall::OnFrame() {

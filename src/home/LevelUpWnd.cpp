@@ -23,8 +23,8 @@ void LevelUpWnd::OnOpen() {
     mLevelText->text = Localize::Text("level_up", *PlayerAccount::level);
     Sounds::Play(SoundNames::levelUp);
     Run(EnableButtons());
-    if (auto* song = Songs::NewByLevel()) OnValue(song);
-    Songs::LookAtNew();
+    if (auto* song = Songs::NewFromLevel()) OnValue(song);
+    Songs::MarkNewAsSeen();
     PlayerAccount::hasNewLevel = false;
 }
 
@@ -50,5 +50,5 @@ void LevelUpWnd::OnFrame() {
 
 void LevelUpWnd::ShowSample() {
     mLevelText->text = Localize::Text("level_up", 60);
-    OnValue(SongTable::Instance().GetItem(1002));
+    OnValue(SongTable::Instance().Find(1002));
 }

@@ -27,7 +27,7 @@ Global<RandomTurns> tipOrder;
 void LoadingWnd::OnOpen() {
     OnShow();
     layer = UILayer::Common;
-    if (auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
+    if (auto& tips = TipTable::Instance().Rows(); !tips.empty())
         tip->text = "@" + tips[tipOrder->Next(tips.size())].Tip;
     btnReturn->onClick = [] {
         EventLog::AddPlain("loading_left");
@@ -73,7 +73,7 @@ void LoadingWnd::OnFrame() {
     if (std::exchange(loaded, fraction) != fraction) loadedAt = shownSeconds;
     ShowProgress(std::min(fraction * 100, percent + percentPerSecond * Time::delta));
     if (!btnReturn->object().active() &&
-        shownSeconds >= (ContentServer::IsReached() ? buttonSeconds : offlineButtonSeconds))
+        shownSeconds >= (ContentServer::IsReachable() ? buttonSeconds : offlineButtonSeconds))
         ShowHomeButton();
     if (shownSeconds - loadedAt >= stuckSeconds && GameFlowManager::GoHome())
         HintBoxWnd::Show(Localize::Text("song_failed"));

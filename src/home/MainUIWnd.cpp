@@ -50,7 +50,7 @@ Value<float> lastOffset{0};
 
 /// Adds a ball among the first songs, if this version of the game has one there.
 void AddBall(InfiniteScroll& list) {
-    const auto* ball = Switches::Now().needInsertCard ? WeaponTable::Instance().GetInsertWeapon() : nullptr;
+    const auto* ball = Switches::Now().needInsertCard ? WeaponTable::Instance().NextForSongList() : nullptr;
     if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
 }
 
@@ -72,9 +72,9 @@ void MainUIWnd::OnOpen() {
     mBtnOpenCard->onClick = [] {
         if (PrizeCards::IsFull()) Windows::CardRewardWnd.Open();
     };
-    PrizeCards::fragments.Follow(*this, [this](int count) {
-        mCardFill->value = float(count) / PrizeCards::full;
-        mCardCount->Below<Text>(true)->text = fmt::format("{}/{}", count, PrizeCards::full);
+    PrizeCards::landings.Follow(*this, [this](int count) {
+        mCardFill->value = float(count) / PrizeCards::landingsPerCard;
+        mCardCount->Below<Text>(true)->text = fmt::format("{}/{}", count, PrizeCards::landingsPerCard);
         mCardReady->SetActive(PrizeCards::IsFull());
         mCardPanel->Get<CameraShake>()->SetEnabled(PrizeCards::IsFull());
     });
@@ -92,8 +92,8 @@ void MainUIWnd::OnOpen() {
 
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // the SongMaker also takes dropped files
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
-    Daily::Begins.Add(*this, [this] { Fill(); });
-    ContentServer::Came.Add(*this, [this] { ShowLastSong(); });
+    Daily::NewDay.Add(*this, [this] { Fill(); });
+    ContentServer::FileArrived.Add(*this, [this] { ShowLastSong(); });
     Languages::Changed().Add(*this, [this] { Fill(); });
     greeting = After(0, [this] { OpenGreeting(); });
     EventLog::AddPlain("home", {{"songs", SongTable::Instance().TableName()}});
@@ -166,7 +166,7 @@ void MainUIWnd::Fill() {
     ShowLastSong();
     for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
     FillAll();
-    UISongItem::AddTo(*mHotSongList, DailySongs::HotOnes());
+    UISongItem::AddTo(*mHotSongList, DailySongs::HotSongs());
     FillFavourites();
     FillFestival();
 }
@@ -178,9 +178,9 @@ void MainUIWnd::FillAll() {
         if (!own.empty()) songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
     }
     SongList songs = SongTable::Instance().Listed();
-    DailySongs::PlaceIn(songs);
+    DailySongs::MoveInto(songs);
     const SongList guests = DailySongs::Today(); // listed outside their own group
-    const SongList& fresh = SongTable::Instance().GetNewSong();
+    const SongList& fresh = SongTable::Instance().NewSongs();
     const auto locked = std::ranges::find_if(fresh, [](auto* song) { return !Songs::IsOpen(*song); });
     if (locked != fresh.end()) {
         songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
@@ -208,7 +208,7 @@ void MainUIWnd::FillFavourites() {
         mFavoriteSongList->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
     else if (Switches::Now().diyFeature)
         mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
-    SongList marked = SongTable::Instance().GetTabSongs(SongTab::Favourites);
+    SongList marked = SongTable::Instance().OfTab(SongTab::Favourites);
     std::ranges::sort(marked, {}, [](auto* song) { // newest first
         return std::pair(-RecordOf(*song).favouriteSince->time_since_epoch(), song->SortId);
     });
@@ -221,14 +221,14 @@ void MainUIWnd::FillFestival() {
     mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
     if (mCurrentTab == Festivals && !Festival::IsCelebrated()) mTabMenus->ChangeTab(All);
     mBackToTop->SetActive(Festival::IsOn());
-    if (Festival::HasHead()) mFestivalSongList->Add("UIChristmasTimeLeft");
-    UISongItem::AddTo(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTab::Festival));
+    if (Festival::ShowsHeader()) mFestivalSongList->Add("UIChristmasTimeLeft");
+    UISongItem::AddTo(*mFestivalSongList, SongTable::Instance().OfTab(SongTab::Festival));
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
 }
 
 /// Shows the balls that the player owns or has on loan. A swipe changes the ball in use.
 void MainUIWnd::ShowBalls() {
-    balls = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlock() || ball.IsTrying(); });
+    balls = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlocked() || ball.IsOnLoan(); });
     const auto used = std::ranges::find(balls, *PlayerAccount::ballInUse, &WeaponData::Id);
     mWeaponCarousel->Show<ComWeapon>(balls.size(), used == balls.end() ? 0 : size_t(used - balls.begin()),
                                      [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
@@ -237,9 +237,9 @@ void MainUIWnd::ShowBalls() {
 /// Shows the last song played, or the first one if the last was only lent.
 void MainUIWnd::ShowLastSong() {
     auto& songs = SongTable::Instance();
-    auto* last = songs.GetItem(Songs::OfHome());
+    auto* last = songs.Find(Songs::HomeSong());
     if (last && !Songs::IsOpen(*last)) {
-        last = songs.GetSongBySortId(1);
+        last = songs.FindBySortId(1);
         if (last) Songs::lastPlayed = last->SongId;
     }
     mSongCard->SetActive(last != nullptr);

@@ -24,12 +24,12 @@ bool IsNow(const TimedNoticeData& notice) {
 }
 
 bool WasShown(const TimedNoticeData& notice) {
-    return notice.type == TimedNoticeData::Daily ? RecordData::GetRecordDataForDayInt(DayKey(notice)) == 1
+    return notice.type == TimedNoticeData::Daily ? RecordData::GetTodaysInt(DayKey(notice)) == 1
                                                  : std::ranges::count(*shownOnce, notice.id) > 0;
 }
 
 void RememberShown(const TimedNoticeData& notice) {
-    if (notice.type == TimedNoticeData::Daily) return RecordData::SetRecordDataForDayInt(DayKey(notice), 1);
+    if (notice.type == TimedNoticeData::Daily) return RecordData::SetTodaysInt(DayKey(notice), 1);
     auto all = *shownOnce;
     all.push_back(notice.id);
     shownOnce = all;

@@ -26,7 +26,7 @@ void SetUpSamplePlayer(const SongList& songs) {
         record.timesPlayed = stars[i];
         record.diamonds = 110 * stars[i];
     }
-    for (auto* song : songs) song->RedPoint = false;
+    for (auto* song : songs) song->hasDot = false;
     RecordOf(*songs[1]).best() = 48210; // the song whose music is on
     RecordOf(*songs[1]).hasFullCombo = true;
     RecordOf(*songs[3]).isFavourite = true;
@@ -68,7 +68,7 @@ void ShowSomeFestival(InfiniteScroll& list) {
         row.Below<UITimeView>()->deadline = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
         row.Find("giftDot")->SetActive(true);
     });
-    UISongItem::AddTo(list, SongTable::Instance().GetTabSongs(SongTab::Festival));
+    UISongItem::AddTo(list, SongTable::Instance().OfTab(SongTab::Festival));
     list.Add<SideRoadsItem>([](auto&) {});
 }
 

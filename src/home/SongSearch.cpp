@@ -37,7 +37,7 @@ SongList SongSearch::Popular() {
         for (auto* song : songs)
             if (popular.size() < most && !std::ranges::count(popular, song) && fits(*song)) popular.push_back(song);
     };
-    const SongList hot = DailySongs::HotOnes();
+    const SongList hot = DailySongs::HotSongs();
     add(hot, [](SongData& song) { return !Songs::IsOpen(song); });
     add(SongTable::Instance().Listed(), [](SongData& song) { return !Songs::IsOpen(song); });
     add(hot, [](auto&) { return true; });

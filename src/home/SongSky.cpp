@@ -23,7 +23,7 @@ std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
     constexpr const char* ofGroups[] = {"", "moon", "city"};
     if (song)
         for (const std::string& name :
-             {song->GetSceneBg(), std::string(ofGroups[size_t(std::max(song->Level - 1, 0)) % 3])})
+             {song->Background(), std::string(ofGroups[size_t(std::max(song->Level - 1, 0)) % 3])})
             if (auto sky = Drawing("backdrops/sky-" + name)) return sky;
     return Texture::Named("backdrops/sea");
 }
@@ -31,7 +31,7 @@ std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
 void SongSky::OnCreate() {
     const auto level = LevelScene::Instance();
     const SongData* song = level ? level->song() : nullptr;
-    Show(song ? song : SongTable::Instance().GetItem(Songs::OfHome()));
+    Show(song ? song : SongTable::Instance().Find(Songs::HomeSong()));
 }
 
 void SongSky::Show(const SongData* song) {

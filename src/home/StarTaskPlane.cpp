@@ -14,13 +14,13 @@
 REGISTER(StarTaskPlane)
 
 void StarTaskPlane::OnCreate() {
-    object().GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
+    object().GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::ShowNext(); };
     Messages::UpdateResource.Add(*this, [this] { Refresh(); });
     Refresh();
 }
 
 void StarTaskPlane::Refresh() {
-    const int task = PlayerAccount::StarTask(), needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
+    const int task = PlayerAccount::StarTask(), needed = RemoteDataTable::Instance().StarsForCurrentTask();
     SetActive(task < 3 && needed > 0);
     if (task >= 3) return;
     constexpr const char* names[] = {"@star_task_1_name", "@ball_4013", "@star_task_3_name"};

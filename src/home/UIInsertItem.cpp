@@ -30,7 +30,7 @@ void UIInsertItem::Show(const WeaponData& ball) {
     constexpr float marginAtButton = 276, marginAtLock = 132;
     mWeapon = &ball;
     const int level = TermsOf(ball).level;
-    const bool isOwned = ball.IsUnlock(), isReached = isOwned || PlayerAccount::level >= level;
+    const bool isOwned = ball.IsUnlocked(), isReached = isOwned || PlayerAccount::level >= level;
     baseIcon->ball = ball.Model();
     WeaponName->text = Localize::Text(ball.Name);
     WeaponDesc->text = Localize::Text("info_" + ball.Model());
@@ -44,7 +44,7 @@ void UIInsertItem::Show(const WeaponData& ball) {
 }
 
 void UIInsertItem::TakeBall() {
-    if (!mWeapon->IsUnlock()) Sounds::Play(SoundNames::unlock);
+    if (!mWeapon->IsUnlocked()) Sounds::Play(SoundNames::unlock);
     Collection::Take({.kind = Reward::Ball, .id = mWeapon->Id});
     EventLog::Add("btn_main_future", {{"ball", mWeapon->Id}});
     Show(*mWeapon);

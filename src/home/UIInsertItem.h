@@ -7,7 +7,7 @@
 
 /// A ball in a list of songs, which players can take when they reach its level.
 ///
-///     if (auto* ball = WeaponTable::Instance().GetInsertWeapon()) Create<UIInsertItem>(list)->Show(*ball);
+///     if (auto* ball = WeaponTable::Instance().NextForSongList()) Create<UIInsertItem>(list)->Show(*ball);
 class UIInsertItem final : public UIItemBase {
 public:
     Ref<BallModel> baseIcon;

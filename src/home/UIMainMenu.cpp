@@ -39,10 +39,10 @@ void UIMainMenu::OnCreate() {
     const auto showTag = [this] { shopTag->SetActive(ShopOffers::HasShopDot()); };
     for (auto* value : {&PlayerAccount::level, &PlayerAccount::diamonds}) value->Follow(*this, [=](int) { showTag(); });
     Messages::UpdateShop.Add(*this, showTag);
-    Daily::Begins.Add(*this, showTag);
+    Daily::NewDay.Add(*this, showTag);
     const auto showSnow = [this] { snow->SetActive(Festival::IsOn()); };
     showSnow();
-    Daily::Begins.Add(*this, showSnow);
+    Daily::NewDay.Add(*this, showSnow);
     Languages::Changed().Add(*this, showSnow); // some languages have no festival
 }
 

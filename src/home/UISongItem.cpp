@@ -38,18 +38,18 @@ void UISongItem::OnCreate() {
         if (mData) SongDoor::Open(*this, *mData, offer);
     };
     btnPlay->onClick = open;
-    btnUnlock->onClick = [=, this] { offer.costs() ? SongDoor::Buy(*mData, offer.terms.price) : open(); };
+    btnUnlock->onClick = [=, this] { offer.costsDiamonds() ? SongDoor::Buy(*mData, offer.terms.price) : open(); };
     btnTry->onClick = [this] { SongDoor::WatchVideo(*this, *mData, offer); };
     btnTryPlay->onClick = [this] { TogglePreview(); };
     object().GetOrAdd<Touch>().onClick = [=, this](const Pointer&) {
         for (auto& button : {btnPlay, btnTry, btnUnlock})
-            if (button->shown() && !offer.costs()) return button->Click();
+            if (button->shown() && !offer.costsDiamonds()) return button->Click();
         open();
     };
     Languages::Changed().Add(*this, [this] {
         if (mData) Show(*mData, isHead);
     });
-    ContentServer::Came.Add(*this, [this] {
+    ContentServer::FileArrived.Add(*this, [this] {
         if (mData) cover->sprite = SpriteManager::GetCover(mData->Cover);
     });
     const auto showOffer = [this] {
@@ -98,7 +98,7 @@ void UISongItem::ShowMedal(Image& medal, const SongData& song) {
 
 void UISongItem::ShowOffer() {
     offer = OfferOf(*mData, afterLevel);
-    const bool isOwned = mData->IsUnLock();
+    const bool isOwned = mData->IsUnlocked();
     cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha =
         offer.isOpen() || isHead ? 1 : lockedAlpha;
     favourite->SetActive(RecordOf(*mData).isFavourite);
@@ -135,15 +135,15 @@ float UISongItem::ShowButtons() {
 /// The button is only bright if the player can pay.
 void UISongItem::ShowPrice() {
     const int price = offer.terms.price;
-    btnUnlock->icon = offer.costs() ? "gem" : "video";
-    btnUnlock->text = offer.costs() ? Format("{0:#,0}", price) : offer.way == Way::Borrow ? "@play" : "@unlock";
+    btnUnlock->icon = offer.costsDiamonds() ? "gem" : "video";
+    btnUnlock->text = offer.costsDiamonds() ? Format("{0:#,0}", price) : offer.way == Way::Borrow ? "@play" : "@unlock";
     btnUnlock->fill = PlayerAccount::diamonds >= price ? "secondary" : "glass";
 }
 
 /// Shows how many crowns or snowflakes the player has and needs, or the level that unlocks the song.
 void UISongItem::ShowLock() {
     const Terms& terms = offer.terms;
-    const int crowns = SongTable::Instance().GetCrownsNum();
+    const int crowns = SongTable::Instance().CountCrowns();
     const bool wantsCrowns = crowns < terms.crowns, wantsSnow = offer.way == Way::Festival;
     lockIcon->icon = wantsSnow ? "snowflake" : wantsCrowns ? "crown" : "lock";
     lockIcon->colour = Style::Colour(wantsSnow ? "white" : wantsCrowns ? "gold" : "mist");
@@ -158,7 +158,7 @@ void UISongItem::ShowTags() {
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
     badge->Get<Panel>()->fill = isNew ? "gold" : "rose";
-    dot->SetActive(mData->RedPoint && offer.isOpen());
+    dot->SetActive(mData->hasDot && offer.isOpen());
 }
 
 void UISongItem::ShowTimeLeft() {
@@ -169,7 +169,7 @@ void UISongItem::ShowTimeLeft() {
 
 void UISongItem::ShowMusic() {
     const bool previews = heard->Follow(*mData) == TryPlaySong::State::Playing;
-    const bool isHeard = previews || (HomeMusic::isOn && Songs::OfHome() == mData->SongId);
+    const bool isHeard = previews || (HomeMusic::isOn && Songs::HomeSong() == mData->SongId);
     if (const int music = previews * 2 + isHeard; std::exchange(shownMusic, music) != music) {
         auto panel = object().Get<Panel>();
         panel->kind = previews ? "lit" : "song";

@@ -10,6 +10,6 @@ int HitVibration::For(bool isDouble, bool isOneOfMany, float now) {
     }
     const bool isSecond = now - waitsSince < longestWait;
     waitsSince = isDouble && !isSecond ? now : -1000;
-    if (!isDouble) return int(GameConstants::Vibrate_Time_Weak);
-    return isSecond ? int(GameConstants::Vibrate_Time_Fierce) : 0;
+    if (!isDouble) return int(GameConstants::weakVibrationMs);
+    return isSecond ? int(GameConstants::strongVibrationMs) : 0;
 }

@@ -67,7 +67,7 @@ Landing AddTo(RunScore& score, const Judgement& judged, int times) {
 }
 
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
-    Landing landing = AddTo(score, Judge(point, offset, widths), point.Rules().pays);
+    Landing landing = AddTo(score, Judge(point, offset, widths), point.Rules().pointsFactor);
     if (landing.result == BlockHitResult::Dead) return landing;
 
     const bool isPerfect = landing.result == BlockHitResult::Perfect;

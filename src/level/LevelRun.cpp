@@ -77,7 +77,7 @@ void LevelRun::StartNextHop(float start, float height) {
                           : onItsOwn ? BallHop::Kind::Sideways
                                      : BallHop::Kind::Vertical;
         hop = BallHop::Make(kind, start, landing, NoteGap(points, target));
-        hop.riding = !inSpiral && target > 0 && points[target - 1].Rules().carries;
+        hop.riding = !inSpiral && target > 0 && points[target - 1].Rules().holdsBall;
         if (inSpiral) {
             hop.fromAngle = Road::SpiralBlockOf(point, spiralStep - 1).angle;
             hop.toAngle = Road::SpiralBlockOf(point, spiralStep).angle;
@@ -125,7 +125,7 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
 /// The ball can't miss inside a spiral. All of its blocks count as one beat.
 Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
-    auto landing = AddTo(score, Judge(point, offset, {.invincible = true}), point.Rules().pays);
+    auto landing = AddTo(score, Judge(point, offset, {.invincible = true}), point.Rules().pointsFactor);
     landing.spiral = spiralStep++;
     if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.perfectBeats += point.Beats();
     return landing;
@@ -146,7 +146,7 @@ void LevelRun::PassBlock() {
     const auto& point = points[target];
     if (point.block == BlockType::Carrier) range = 5;
     if (point.block == BlockType::Wall) range = 7;
-    if (point.Rules().takesFlag) furthestNote = std::max(furthestNote, point.noteId);
+    if (point.Rules().canCarryFlag) furthestNote = std::max(furthestNote, point.noteId);
     spiralStep = 0;
     ++target;
     Lay();
@@ -163,7 +163,7 @@ LevelRun::Marks LevelRun::MarksOf(int index) const {
     const auto& point = points[index];
     const bool plain = Road::AnglesOf(point).x != 0;
     return {.star = plain && point.item == NoteType::Star,
-            .highPoint = point.Rules().takesFlag && point.noteId == furthestNote,
+            .highPoint = point.Rules().canCarryFlag && point.noteId == furthestNote,
             .round = plain && index == 0 && round.number > 0,
             .arrow = point.hasArrow};
 }

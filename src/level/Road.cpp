@@ -28,7 +28,7 @@ bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endle
 
 /// Balls to pick up are on plain blocks.
 bool TakesBall(const ChartNote& note) {
-    return note.NodeType != NoteType::Star && note.Rules().takesItems && !note.Rules().isGap;
+    return note.NodeType != NoteType::Star && note.Rules().canCarryItem && !note.Rules().isGap;
 }
 
 /// Spreads the pieces of the body evenly between head and tail.
@@ -102,7 +102,7 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
             if (IsMirrored(round) && point.trapSide < 2) point.trapSide = 1 - point.trapSide;
             ++traps;
         }
-        point.hasArrow = traps < round.guidedTraps && rules.takesItems;
+        point.hasArrow = traps < round.guidedTraps && rules.canCarryItem;
         points.push_back(point);
     }
     StretchRails(points);

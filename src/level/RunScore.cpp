@@ -27,9 +27,9 @@ int RunScore::AddLanding(ScoreGrade grade, int times) {
         return points;
     };
     switch (grade) {
-    case ScoreGrade::PERFECTPLUS: return add(GameConstants::HitPerfectPlusScore, perfectPlusCount);
-    case ScoreGrade::PERFECT: return add(GameConstants::HitPerfectScore, perfectCount);
-    case ScoreGrade::GOOD: return add(GameConstants::HitGoodScore, goodCount);
+    case ScoreGrade::PERFECTPLUS: return add(GameConstants::perfectPlusPoints, perfectPlusCount);
+    case ScoreGrade::PERFECT: return add(GameConstants::perfectPoints, perfectCount);
+    case ScoreGrade::GOOD: return add(GameConstants::goodPoints, goodCount);
     case ScoreGrade::None: break;
     }
     return 0;
@@ -47,7 +47,7 @@ void RunScore::BreakCombo() {
 
 void RunScore::AddStars(int count) {
     stars += count;
-    AddPoints(count * GameConstants::HitStarScore);
+    AddPoints(count * GameConstants::starPoints);
 }
 
 void RunScore::RestoreLives(int count) {

@@ -29,8 +29,8 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     rank->Show(*ball);
     buff->SetActive(BallSigns::ShowBuff(*ball, *buffIcon, *buffText));
     buffText->text = BallSigns::BuffText(*ball);
-    btnGet->icon = ball->IsUnlock() ? "" : "video";
-    btnGet->text = ball->IsUnlock() ? "@equip" : "@unlock";
+    btnGet->icon = ball->IsUnlocked() ? "" : "video";
+    btnGet->text = ball->IsUnlocked() ? "@equip" : "@unlock";
     if (ball->Id != PlayerAccount::ballInUse) return;
     heading->text = "@its_yours";
     btnGet->text = "@ok";
@@ -44,7 +44,7 @@ static void GiveAndUse(const WeaponData& ball) {
 }
 
 void DiscoverBallWnd::OnClickGet() {
-    if (!shownBall->IsUnlock()) {
+    if (!shownBall->IsUnlocked()) {
         Video::Ask(*this, RewardAdType::UnlockEquip, "found ball",
                    {.pay = [ball = shownBall] { GiveAndUse(*ball); }, .then = [this] { Close(); }});
         return;
@@ -54,7 +54,7 @@ void DiscoverBallWnd::OnClickGet() {
 }
 
 void DiscoverBallWnd::ShowSample() {
-    auto* ball = WeaponTable::Instance().GetItem(4027);
+    auto* ball = WeaponTable::Instance().Find(4027);
     if (SampleState() == "bought") Collection::Take({.kind = Reward::Ball, .id = ball->Id});
     OnValue(ball);
 }

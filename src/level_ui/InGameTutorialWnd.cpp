@@ -17,7 +17,7 @@ static float Clock() {
 void InGameTutorialWnd::OnOpen() {
     storyText->text = "@guide_done";
     btnFirstSong->onClick = [] {
-        GameFlowManager::EnterGame({.song = SongTable::Instance().GetSongBySortId(1), .from = "lesson"});
+        GameFlowManager::EnterGame({.song = SongTable::Instance().FindBySortId(1), .from = "lesson"});
     };
     btnSkip->onClick = [this] { Skip(); };
     btnLeave->onClick = [] { GameFlowManager::GoHome(); };

@@ -31,7 +31,7 @@ void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::LevelPause(); };
     countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->Continue(); };
-    scoring->SetActive(!Tutorial::IsAskedFor());
+    scoring->SetActive(!Tutorial::IsDue());
     for (const char* size : {"title", "score"}) { // creates the digits now, so that the run doesn't stutter
         ComboNum->style = size;
         ComboNum->ContentSize(0);
@@ -128,8 +128,8 @@ void InGameWnd::ShowCombo(int combo) {
 
 void InGameWnd::ShowCard(int landings) {
     if (!Switches::Now().prizeCardFeature) return;
-    const int previous = std::exchange(cardCount->value, PrizeCards::fragments + landings);
-    if (cardCount->value >= PrizeCards::full)
+    const int previous = std::exchange(cardCount->value, PrizeCards::landings + landings);
+    if (cardCount->value >= PrizeCards::landingsPerCard)
         card->SetActive(false);
     else if (cardCount->value != previous)
         card->Play();

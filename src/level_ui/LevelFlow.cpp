@@ -57,7 +57,7 @@ void LevelFlow::OnCreate() {
             InGameWnd::Name().Close();
             Windows::TipsWnd.Close();
         }
-        if (now == State::Falling && Tutorial::IsOwed()) Windows::TipsWnd.Open("@tip_first_fall");
+        if (now == State::Falling && Tutorial::IsUnfinished()) Windows::TipsWnd.Open("@tip_first_fall");
         for (const Row& row : rows)
             if (row.state == now && row.fits()) row.window.Open();
     });
@@ -73,4 +73,4 @@ void LevelFlow::OnFrame() {
 }
 
 /// Makes players who leave the game during the first song start it again next time.
-void LevelFlow::OnFocus(bool here) { Tutorial::LookAway(!here); }
+void LevelFlow::OnFocus(bool here) { Tutorial::SetInBackground(!here); }

@@ -38,7 +38,7 @@ void PauseWnd::Restart() {
 /// they go straight home.
 void PauseWnd::Leave() {
     const auto game = GameScene::Instance();
-    if (Tutorial::IsOwed() && (!game || game->run.score.stars == 0)) {
+    if (Tutorial::IsUnfinished() && (!game || game->run.score.stars == 0)) {
         if (GameFlowManager::GoHome()) Tutorial::Skip();
         return;
     }

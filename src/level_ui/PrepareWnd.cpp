@@ -39,9 +39,9 @@ void PrepareWnd::OnOpen() {
     Collection::EndLoan();
     ++Counters::timesPrepared;
     const auto game = GameScene::Instance();
-    song = game ? game->level.song : SongTable::Instance().GetSongBySortId(1);
+    song = game ? game->level.song : SongTable::Instance().FindBySortId(1);
     ++RecordOf(*song).timesPlayed;
-    song->RedPoint = false;
+    song->hasDot = false;
     Counters::wasOpened[song->SongId] = true;
     EventLog::Add("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
 
@@ -77,9 +77,9 @@ void PrepareWnd::Fill(const SongData& played) {
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
         StarRate[i]->text =
-            fmt::format("{}/{}", *PlayerAccount::stars, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
+            fmt::format("{}/{}", *PlayerAccount::stars, RemoteDataTable::Instance().StarsForCurrentTask());
     }
-    starTask[1]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
+    starTask[1]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::ShowNext(); };
     weaponDot->SetActive(!ShopOffers::ballTileSeen);
     PlaceButtons();
     PlayerAccount::ballSide.Follow(*this, [this](int) { MoveButtons(); });
@@ -117,7 +117,7 @@ Routine PrepareWnd::LightUpPrizes() {
 void PrepareWnd::Choose(GameScene::Mode wanted) {
     const bool wasEndless = chosenMode() == GameScene::Endless;
     if (wanted == GameScene::Endless && PlayerAccount::StarTask() == 0)
-        StarTask::Tell();
+        StarTask::ShowNext();
     else if (auto game = GameScene::Instance())
         game->ChooseMode(wanted);
     const bool isEndless = chosenMode() == GameScene::Endless;
@@ -133,8 +133,8 @@ void PrepareWnd::PreviewNextBall() {
     previewedBall = balls.NextOwned(previewedBall);
     if (previewedBall == used) previewedBall = balls.NextOwned(previewedBall);
     if (balls.NextOwned(balls.NextOwned(used)) == used) previewedBall = used;
-    auto* ball = balls.GetItem(previewedBall);
-    weaponObj->wears = Collection::Ornaments();
+    auto* ball = balls.Find(previewedBall);
+    weaponObj->wears = Collection::OrnamentModels();
     if (!ball || weaponObj->ball == ball->Model()) return;
     weaponObj->ball = ball->Model();
     weaponObj->object().scale = vec3(0.3f * ballSize);

@@ -69,9 +69,9 @@ void ResultPage::OnOpen() {
 }
 
 void ResultPage::ShowSample() {
-    auto* song = SongTable::Instance().GetItem(1005);
+    auto* song = SongTable::Instance().Find(1005);
     if (!song || result.song) return; // a real run is already shown
-    if (SampleState() != "lent") song->SetUnLock();
+    if (SampleState() != "lent") song->SetUnlocked();
     const bool isFestival = SampleState() == "festival";
     if (isFestival) {
         PlayerAccount::snowflakes = 12480;
@@ -79,7 +79,7 @@ void ResultPage::ShowSample() {
     }
     RunScore run;
     run.total = 104052940; // as long as a score can get
-    BestRuns::Report({.song = song, .score = run.total});
+    BestRuns::SaveIfBest({.song = song, .score = run.total});
     RecordOf(*song).best() = run.total;
     run.perfectPlusCount = 96;
     run.perfectCount = 41;
@@ -107,7 +107,7 @@ void ResultPage::ConnectButtons() {
     btnEndless->onClick = [this] { OnClickEndless(); };
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
-    Daily::Begins.Add(*this, [this] { ShowSonglist(); }); // different songs are free now
+    Daily::NewDay.Add(*this, [this] { ShowSonglist(); }); // different songs are free now
     btnShare->onClick = [this] {
         EventLog::Add("btn_result_share");
         Share::Invite(Localize::Text("share_song", result.song->Name, result.score.total));
@@ -236,7 +236,7 @@ void ResultPage::ShowFoundBall() {
         std::exchange(hasShownFoundBall, true))
         return;
     const auto show = [](Value<int>& id, const auto& window) {
-        auto* ball = WeaponTable::Instance().GetItem(id);
+        auto* ball = WeaponTable::Instance().Find(id);
         if (!ball) return false;
         id = 0;
         return Arrivals::Open(window, ball);
@@ -326,7 +326,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
 
 void ResultPage::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
-    if (PlayerAccount::StarTask() == 0) return StarTask::Tell();
+    if (PlayerAccount::StarTask() == 0) return StarTask::ShowNext();
     EventLog::AddForSong("track_button_play", result.song->SongId, {{"source", "endless"}});
     PlayAgain(GameScene::Endless);
 }

@@ -10,7 +10,7 @@ namespace {
 /// Returns the volume of all music. While music is switched off, only previews can be heard.
 float MusicVolume() {
     const bool isPreview = AudioManager::Instance().previewId != -1;
-    return Settings::musicOn || isPreview ? *Settings::musicVolume : 0;
+    return Settings::isMusicOn || isPreview ? *Settings::musicVolume : 0;
 }
 
 } // namespace

@@ -126,7 +126,7 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
     if (!free.empty())
         std::erase_if(free, [&, least = hop(free[free.size() / 4]) * 9 / 10](auto* note) { return hop(note) < least; });
     for (const auto& kind : blockRules) {
-        for (int left = kind.inOwnSongs > 0 ? random.Between(1, kind.inOwnSongs) : 0; left > 0 && !free.empty();
+        for (int left = kind.maxInOwnSongs > 0 ? random.Between(1, kind.maxInOwnSongs) : 0; left > 0 && !free.empty();
              --left) {
             const auto chosen = free.begin() + random.Index(free.size());
             (*chosen)->IsHit = kind.type;

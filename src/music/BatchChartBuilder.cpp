@@ -53,7 +53,7 @@ MadeSongRow BatchChartBuilder::MakeSongRow(const DIYSong& made, int place) {
 
     SongData song;
     song.SongId = firstId + int(before.size()) + place;
-    song.SortId = table.GetAllCount() + 1 + place;
+    song.SortId = table.Count() + 1 + place;
     song.Name = TitleCase(hasAuthor ? made.name.substr(dash + 3) : made.name);
     song.Author = TitleCase(hasAuthor ? made.name.substr(0, dash) : "");
     song.Cover = "own";

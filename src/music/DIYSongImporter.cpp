@@ -185,7 +185,7 @@ std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copyPrefi
 /// another disk. Programs that edit tags write a new file: its tags and link replace the old ones.
 bool RepairSound(std::string_view name) {
     DIYSongRecord record;
-    record.GetFromPrefs(name);
+    record.Load(name);
     const Files::Path file = record.audioPath;
     if (!IsOnlyLinkLeft(name, LinkOf(name, file))) return true;
     if (DIYSongImporter::IsLink(file) || !Files::Exists(file))
@@ -237,16 +237,16 @@ bool DIYSongImporter::FindSound(SongData& song) {
     if (there.empty()) return false;
     song.File = there.string();
     DIYSongRecord record;
-    record.GetFromPrefs(song.Note);
+    record.Load(song.Note);
     record.audioPath = song.File;
-    record.WriteToPrefs();
+    record.Save();
     Link(song.Note, there);
     return true;
 }
 
 void DIYSongImporter::Forget(std::string_view name) {
     DIYSongRecord record;
-    record.GetFromPrefs(name);
+    record.Load(name);
     for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name), LinkOf(name, record.audioPath)})
         Files::Remove(file);
     for (const auto& key : {CopyOf(name), FileNumberKey(name)}) Store::Remove(key);
@@ -300,8 +300,8 @@ SongData* DIYSongImporter::Add(const DIYSong& song) {
                                .speed = runSpeed,
                                .type = 0,
                                .videoId = {}};
-    record.WriteToPrefs();
-    auto* row = SongTable::Instance().CreateOneDIYData(record);
+    record.Save();
+    auto* row = SongTable::Instance().AddOwnSong(record);
     ApplyTags(*row);
     return row;
 }
@@ -311,7 +311,7 @@ SongList DIYSongImporter::Songs() {
     SongList songs;
     std::set<const SongData*> silent;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
-        if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty()) {
+        if (auto* song = SongTable::Instance().FindOwnSong(chart.string()); !song->File.empty()) {
             ApplyTags(*song);
             if (!FindSound(*song)) silent.insert(song);
             songs.push_back(song);

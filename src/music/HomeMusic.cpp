@@ -4,7 +4,7 @@
 #include "music/AudioManager.h"
 
 void HomeMusic::Play() {
-    auto* song = SongTable::Instance().GetItem(Songs::OfHome());
+    auto* song = SongTable::Instance().Find(Songs::HomeSong());
     if (!song) return;
     AudioManager::Instance().PlayMusic(song->File);
     isOn = true;

@@ -38,7 +38,7 @@ void Performance::OnCreate() {
 
 void Performance::OnDestroy() {
     Time::scale = 1;
-    ContentServer::rests = false;
+    ContentServer::isPaused = false;
 }
 
 void Performance::OnPause(bool away) {
@@ -127,7 +127,7 @@ void Performance::SetState(State next) {
     if (next != State::Over) clock.running = next == State::Playing || next == State::Finishing;
     if (!clock.running) lastRound.Stop();
     const State before = std::exchange(state, next);
-    ContentServer::rests = IsOn();
+    ContentServer::isPaused = IsOn();
     StateChanged(next, before);
 }
 

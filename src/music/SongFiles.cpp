@@ -34,4 +34,4 @@ Ref<Running> SongFiles::Fetch(const SongData& song) {
     return ContentServer::Fetch(names);
 }
 
-float SongFiles::DownloadProgress(const SongData& song) { return ContentServer::Share(SoundName(song.File)); }
+float SongFiles::DownloadProgress(const SongData& song) { return ContentServer::Progress(SoundName(song.File)); }

@@ -20,7 +20,7 @@ bool SongReader::IsDone() {
     return sound->isDone || Time::real > deadline;
 }
 
-bool SongReader::HasLostServer() const { return wasMissing && !download && !ContentServer::IsReached(); }
+bool SongReader::HasLostServer() const { return wasMissing && !download && !ContentServer::IsReachable(); }
 
 float SongReader::progress() const {
     constexpr float downloadShare = 0.9f; // the rest is for reading the file

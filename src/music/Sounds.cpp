@@ -38,14 +38,14 @@ const Takes& TakesOf(std::string_view name) {
 void Sounds::Play(std::string_view name, float volume) { PlayHigher(name, 0, volume); }
 
 void Sounds::PlayHigher(std::string_view name, float halfTones, float volume) {
-    if (!Settings::soundOn || name.empty()) return;
+    if (!Settings::isSoundOn || name.empty()) return;
     const auto& takes = TakesOf(name);
     if (takes.empty()) return;
     Mixer::PlayOnce(takes[Random::Index(takes.size())], volume * Settings::soundVolume, std::exp2(halfTones / 12));
 }
 
 void Sounds::PlayLanding(std::string_view name, float volume) {
-    if (!Settings::landingsOn) return;
+    if (!Settings::areLandingsOn) return;
     const auto song = Performance::Instance();
     PlayHigher(name, song ? float(12 * std::log2(song->clock.speed)) : 0, volume);
 }

@@ -16,12 +16,12 @@ constexpr int onPerfect = 0; ///< TriggerType of buffs for perfect landings
 
 void BallBuffs::Apply(RunScore& score, LandingWidths& widths) {
     widths = {};
-    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse);
+    auto* ball = WeaponTable::Instance().Find(PlayerAccount::ballInUse);
     if (!ball) return;
     for (auto id : TableParser::Split(ball->BuffList, ",", false)) {
-        auto* buff = BuffTable::Instance().GetItem(Numbers::Read<int>(id).value_or(0));
+        auto* buff = BuffTable::Instance().Find(Numbers::Read<int>(id).value_or(0));
         if (!buff) continue;
-        const int value = buff->GetLevelValueByLevel(buff->GetCurrentLevel());
+        const int value = buff->ValueAt(buff->level());
         const float more = 1 + float(value) * 0.01f;
         switch (buff->Id) {
         case Lives: score.livesAfterRevive += value; break;

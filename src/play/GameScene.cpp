@@ -46,8 +46,8 @@ int HiddenBall() {
 /// Returns all balls except the one in use, in random order, for developers to pick up on the way.
 std::vector<int> BallsOnRoad() {
     std::vector<int> balls;
-    if (!DebugSettings::ballsOnRoad) return balls;
-    for (const auto& ball : WeaponTable::Instance().GetAllItem())
+    if (!DebugSettings::hasBallsOnRoad) return balls;
+    for (const auto& ball : WeaponTable::Instance().Rows())
         if (ball.Id != PlayerAccount::ballInUse) balls.insert(balls.begin() + Random::Index(balls.size() + 1), ball.Id);
     return balls;
 }
@@ -119,17 +119,17 @@ void GameScene::Initialize() {
 
 void GameScene::ChangeBall(int id) {
     auto& balls = WeaponTable::Instance();
-    auto* row = balls.GetItem(id) ? balls.GetItem(id) : balls.GetItem(WeaponData::Default);
+    auto* row = balls.Find(id) ? balls.Find(id) : balls.Find(WeaponData::Default);
     if (!row) return;
     world->ball->ShowAs(row->Model());
     const bool isHeard = level.song->SelfPlayAudio == 1;
-    object().Get<LevelSounds>()->UseBall(isHeard ? row->GetHitSounds() : std::vector<std::string>());
+    object().Get<LevelSounds>()->UseBall(isHeard ? row->LandingSounds() : std::vector<std::string>());
 }
 
 /// Shows the player's blocks and ornaments. They may have changed in the shop.
 void GameScene::ShowLooks() {
-    const auto& blocks = Collection::Blocks();
-    world->ChangeLook(blocks.Info, Collection::Ornaments());
+    const auto& blocks = Collection::BlocksInUse();
+    world->ChangeLook(blocks.Info, Collection::OrnamentModels());
     object().Get<LevelSounds>()->UseBlocks(blocks.HitSounds);
 }
 
@@ -189,7 +189,7 @@ void GameScene::OnPlayGame() {
     if (performance->HasStarted()) return;
     run.score.livesAfterRevive = run.round.mode == Endless ? endlessLives : run.score.maxLives;
     BallBuffs::Apply(run.score, run.widths);
-    if (auto* tuning = WorldTable::Instance().GetItem(level.world)) run.widths.perfect *= tuning->PerfectArea();
+    if (auto* tuning = WorldTable::Instance().Find(level.world)) run.widths.perfect *= tuning->PerfectArea();
     run.steersItself = DebugSettings::steersItself;
     performance->Play();
     shown = {.total = -1, .lives = -1};
@@ -233,7 +233,7 @@ Routine GameScene::Fall(bool offersRevive) {
     Time::scale = 1;
     if (!offersRevive)
         EndRun();
-    else if (Tutorial::IsOwed() || IsFirstFall())
+    else if (Tutorial::IsUnfinished() || IsFirstFall())
         PutBack();
     else
         performance->SetState(State::Fallen);
@@ -242,7 +242,7 @@ Routine GameScene::Fall(bool offersRevive) {
 /// Puts a beginner's ball back on the road. Nobody loses during the tutorial, nor with the first fall after it. The
 /// ball tries the block again; if it misses the same block twice, it is put on it.
 void GameScene::PutBack() {
-    if (!Tutorial::IsOwed()) ++Counters::revivesOffered;
+    if (!Tutorial::IsUnfinished()) ++Counters::revivesOffered;
     if (std::exchange(lastMissed, run.target) == run.target) Revive();
     performance->Resume();
 }
@@ -279,7 +279,7 @@ void GameScene::OnLanding(const Landing& landing) {
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
     if (landing.result == BlockHitResult::TrapHit) world->ball->Unstack();
     if (point.ball <= 0) return;
-    if (DebugSettings::UseBallStacking) world->ball->Stack();
+    if (DebugSettings::stacksBalls) world->ball->Stack();
     ChangeBall(point.ball);
 }
 

@@ -34,7 +34,7 @@ void LevelScene::OnCreate() {
 
 Routine LevelScene::StartInit() {
     Scenes::SetActive(SceneNames::level);
-    if (!level.song) level.song = SongTable::Instance().GetSongBySortId(1);
+    if (!level.song) level.song = SongTable::Instance().FindBySortId(1);
     if (!level.song) {
         co_await GoHome();
         co_return;
@@ -50,7 +50,7 @@ Routine LevelScene::StartInit() {
     level.clip = reader->clip();
     for (bool hard : {false, true}) {
         Chart chart = reader->Read(hard);
-        for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", song.Note, complaint);
+        for (const std::string& fault : chart.faults) Log::Warning("chart of {}: {}", song.Note, fault);
         (hard ? level.hardNotes : level.notes) = std::move(chart.notes);
     }
     if (level.notes.empty()) {

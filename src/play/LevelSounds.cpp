@@ -56,11 +56,11 @@ void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
     }
     if (landing.star) Sounds::PlayLanding(SoundNames::star);
     if (landing.diamonds) Sounds::PlayLanding(SoundNames::diamond);
-    if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::Vibrate_Time_Weak);
+    if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::weakVibrationMs);
 }
 
 void LevelSounds::VibrateForFall() {
     constexpr int pulses = 6;
     constexpr float interval = 0.0025f;
-    Delay::In(0, [] { Vibrate(GameConstants::Vibrate_Time_Fierce); }, {.times = pulses, .every = interval});
+    Delay::In(0, [] { Vibrate(GameConstants::strongVibrationMs); }, {.times = pulses, .every = interval});
 }

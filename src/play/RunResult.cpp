@@ -38,8 +38,8 @@ void Raise(Stored<int>& record, int value) {
 /// Unlocks the first song, however the run went.
 void EndTutorial(SongData& song) {
     if (PlayerAccount::trapGuide == 1) PlayerAccount::trapGuide = 2;
-    if (!Tutorial::IsOwed() || !Tutorial::Finish()) return;
-    song.SetUnLock();
+    if (!Tutorial::IsUnfinished() || !Tutorial::Finish()) return;
+    song.SetUnlocked();
     EventLog::Add("show_settlement_guide");
 }
 
@@ -52,7 +52,7 @@ void BookScore(RunResult& result) {
 
 /// Stars of a song that is only free today don't count until the player owns it.
 bool KeepsStars(const Entry& entry) {
-    return entry.mode != SongData::Normal || entry.song->IsUnLock() || !entry.isFree;
+    return entry.mode != SongData::Normal || entry.song->IsUnlocked() || !entry.isFree;
 }
 
 void BookStars(RunResult& result, float worth) {
@@ -74,20 +74,20 @@ void BookStars(RunResult& result, float worth) {
         result.collectedStars = result.newStars;
         PlayerAccount::stars += result.newStars;
         EventLog::AddAboutPlayer("star", *PlayerAccount::stars);
-        StarTask::Update();
+        StarTask::GiveEarned();
     }
 }
 
 /// During the festival, runs with two stars or more also bring snowflakes.
 void BookSnowflakes(RunResult& result) {
-    if (!Festival::IsOn() || result.stars < 2 || !result.song->IsUnLock()) return;
-    result.snowflakes = result.song->SnowflakeNum() * (Switches::Now().Xmas_Triple_Snowflake == 1 ? 3 : 1);
+    if (!Festival::IsOn() || result.stars < 2 || !result.song->IsUnlocked()) return;
+    result.snowflakes = result.song->DrawSnowflakes() * (Switches::Now().Xmas_Triple_Snowflake == 1 ? 3 : 1);
     Rewards::Give({Reward::Snowflakes, result.snowflakes});
 }
 
 void CountRun(const RunResult& result) {
     if (result.finished || (result.progress >= countsAsPlayed && result.song->SongId >= 0)) ++songsPlayed;
-    if (result.stars > 2) ++Daily::DayAchieveThreeStarCount;
+    if (result.stars > 2) ++Daily::threeStarRuns;
     PlayerAccount::starsEver += result.stars;
     for (int milestone : starMilestones) {
         if (PlayerAccount::starsEver < milestone || PlayerAccount::starMilestone >= milestone) continue;
@@ -101,17 +101,17 @@ void CountResult() {
     const int shown = ++Counters::resultsShown;
     settlements = shown;
     settlementTimes = shown;
-    ++Daily::DayShowSettlementWndCount;
+    ++Daily::results;
     if (shown == 3 || shown == 6 || shown == 11 || shown == 15 || shown == 20)
         EventLog::Add(fmt::format("show_settlement_{}", shown));
 }
 
 void BookFoundBall(int id) {
-    auto* ball = id > 0 ? WeaponTable::Instance().GetItem(id) : nullptr;
+    auto* ball = id > 0 ? WeaponTable::Instance().Find(id) : nullptr;
     if (!ball) return;
-    ball->SetQuestionMark(false);
+    ball->SetHidden(false);
     Counters::isShopUnlocked = true;
-    if (++Counters::ballsFound <= freeBalls) ball->SetUnlock();
+    if (++Counters::ballsFound <= freeBalls) ball->SetUnlocked();
     foundBall = id;
 }
 
@@ -138,15 +138,16 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     PrizeCards::Collect(score.Landings());
     CountRun(result);
     BookFoundBall(score.foundBall);
-    if (result.diamonds >= record.diamonds && song.IsUnLock()) record.diamonds = std::min(song.Reward, result.diamonds);
+    if (result.diamonds >= record.diamonds && song.IsUnlocked())
+        record.diamonds = std::min(song.Reward, result.diamonds);
 
     result.isFirstFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless && !record.hasFullCombo;
     if (result.isFirstFullCombo) record.hasFullCombo = true;
     result.hasFullCombo = record.hasFullCombo;
-    BestRuns::Report({.song = &song,
-                      .score = score.total,
-                      .mode = result.mode,
-                      .hasFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless});
+    BestRuns::SaveIfBest({.song = &song,
+                          .score = score.total,
+                          .mode = result.mode,
+                          .hasFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless});
     Rewards::Give({Reward::Diamonds, result.diamonds}); // also saves everything above
     return result;
 }

@@ -19,10 +19,10 @@ namespace {
 /// A sum that starts again from 0 when it is full.
 struct Sum {
     std::string_view key;
-    float full;
+    float maximum;
 };
 constexpr Sum sums[] = {
-    {RecordData::Total_Ads_Revenue, 0.01f}, {"AdRevenue005", 0.05f}, {"AdRevenue01", 0.1f}, {"AdRevenue0001", 0.001f}};
+    {RecordData::totalRevenue, 0.01f}, {"AdRevenue005", 0.05f}, {"AdRevenue01", 0.1f}, {"AdRevenue0001", 0.001f}};
 
 /// Totals for one player. The event log reports each of them once.
 constexpr float milestones[] = {0.1f, 0.15f, 0.2f, 0.25f, 0.3f, 0.35f, 0.4f, 0.45f,
@@ -40,16 +40,16 @@ struct RevenueTable final : DataTableBase<CountryRevenue, RevenueTable> {
     std::string TableName() const override { return "revenue"; }
 };
 
-constexpr double mostForOne = 1, mostForSum = 4; // higher values must be mistakes of a network
+constexpr double maxForOne = 1, maxForSum = 4; // higher values must be mistakes of a network
 
 std::string Country() {
-    const SongRegion& region = SongTable::Region;
+    const SongRegion& region = SongTable::playerRegion;
     return (region.sim.empty() ? region.address : region.sim).substr(0, 2);
 }
 
 /// Adds an event with this value. Advertisers compare it with their own sums, some of which are larger or smaller by
 /// these factors.
-void Tell(std::string_view event, double value, std::initializer_list<double> factors = {}) {
+void AddEvent(std::string_view event, double value, std::initializer_list<double> factors = {}) {
     EventLog::Values values{{"value", value}, {"country", Country()}};
     for (double factor : factors) values[fmt::format("times_{}", factor)] = factor * value;
     EventLog::Add(event, std::move(values));
@@ -60,18 +60,18 @@ STORED(Calendar::Moment, pricedAt, "AdPricedAt", Daily::never);
 void AddToToday(double earned) {
     const auto* best = RevenueTable::Instance().First([code = Country()](auto& row) { return row.Country == code; });
     if (!best) return;
-    const double today = RecordData::GetPlayerRevenue() + earned;
+    const double today = RecordData::RevenueToday() + earned;
     const double tiers[] = {best->Best10, best->Best20, best->Best30, best->Best40, best->Best50};
-    if (int percent = RecordData::SetPlayerRevenue(today, tiers))
-        Tell(fmt::format("ad_revenue_top_{}", percent), today);
+    if (int percent = RecordData::SetRevenueToday(today, tiers))
+        AddEvent(fmt::format("ad_revenue_top_{}", percent), today);
 }
 
 void AddToSums(double earned) {
     for (auto& sum : sums) {
         const double now = RecordData::GetRevenue(sum.key) + earned;
-        const bool isFull = now >= sum.full;
-        if (isFull && now >= mostForSum) Tell("ad_revenue_odd", now);
-        if (isFull && now < mostForSum) Tell(fmt::format("ad_revenue_{}", sum.full), now, {0.8, 0.9});
+        const bool isFull = now >= sum.maximum;
+        if (isFull && now >= maxForSum) AddEvent("ad_revenue_odd", now);
+        if (isFull && now < maxForSum) AddEvent(fmt::format("ad_revenue_{}", sum.maximum), now, {0.8, 0.9});
         RecordData::SetRevenue(sum.key, isFull ? 0 : now);
     }
 }
@@ -79,7 +79,7 @@ void AddToSums(double earned) {
 void AddToAll(double earned) {
     const double before = RecordData::GetRevenue("AdRevenueEver"), now = before + earned;
     for (float one : milestones)
-        if (before < one && now >= one) Tell(fmt::format("ad_revenue_ever_{}", one), now);
+        if (before < one && now >= one) AddEvent(fmt::format("ad_revenue_ever_{}", one), now);
     RecordData::SetRevenue("AdRevenueEver", now);
 }
 
@@ -101,7 +101,7 @@ void AdRevenue::LogPrice(double price) {
 }
 
 void AdRevenue::Add(double earned) {
-    earned < mostForOne ? Tell("ad_revenue", earned, {5, 10}) : Tell("ad_revenue_odd", earned);
+    earned < maxForOne ? AddEvent("ad_revenue", earned, {5, 10}) : AddEvent("ad_revenue_odd", earned);
     AddToToday(earned);
     AddToSums(earned);
     AddToAll(earned);

@@ -9,25 +9,25 @@
 
 namespace {
 
-STORED(bool, LaunchedBefore, "LaunchedBefore", false);
+STORED(bool, launchedBefore, "LaunchedBefore", false);
 Global<std::string> location;
 Global<bool> isFirstLaunch;
-Global<bool> failed; // logs a full disk only once
+Global<bool> hasFailed; // logs a full disk only once
 
 void Write(std::string_view event, EventLog::Values values) {
-    if (*failed || !Switches::Now().EventLog) return;
+    if (*hasFailed || !Switches::Now().EventLog) return;
     values["event"] = std::string(event);
     values["time"] = Calendar::Text(Calendar::Now());
     Records::Json line;
     for (const auto& [name, value] : values) std::visit([&](const auto& known) { line[name] = known; }, value);
-    *failed = !Log::Append(Files::Saves("events.log"), Records::Text(line) + "\n");
+    *hasFailed = !Log::Append(Files::Saves("events.log"), Records::Text(line) + "\n");
 }
 
 } // namespace
 
 void EventLog::Start() {
-    *isFirstLaunch = !LaunchedBefore;
-    LaunchedBefore = true;
+    *isFirstLaunch = !launchedBefore;
+    launchedBefore = true;
     Add("boot_AnalyticHelper");
     if (*isFirstLaunch) Add("device_active");
 }
@@ -59,7 +59,7 @@ void EventLog::EnterWindow(std::string_view window) {
     Write("at_" + *location, {});
 }
 
-void EventLog::AddFirstLook(std::string_view window) { Write(fmt::format("first_{}", window), {}); }
+void EventLog::AddFirstVisit(std::string_view window) { Write(fmt::format("first_{}", window), {}); }
 
 void EventLog::AddPlain(std::string_view event, EventLog::Values values) { Write(event, std::move(values)); }
 

@@ -29,6 +29,6 @@ void AddAboutPlayer(std::string_view property, Value value);
 
 /// Notes that the player is in another window. Later events carry its name.
 void EnterWindow(std::string_view window);
-void AddFirstLook(std::string_view window);
+void AddFirstVisit(std::string_view window);
 
 } // namespace EventLog

@@ -26,7 +26,7 @@ void OpenAdManager::OnLaunch() {
 }
 
 void OpenAdManager::OnPause(bool away) {
-    const auto now = Daily::Universal();
+    const auto now = Daily::UniversalNow();
     if (away) {
         leftAt = now;
         wasSentAway = *isSentAway;

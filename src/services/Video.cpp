@@ -17,8 +17,8 @@ static Global<std::weak_ptr<Video::Request>> running;
 /// Counts a video and returns how many the player has watched today.
 static int CountToday() {
     constexpr std::string_view key = "DailyRewardShowCount";
-    const int count = RecordData::GetRecordDataForDayInt(key) + 1;
-    RecordData::SetRecordDataForDayInt(key, count);
+    const int count = RecordData::GetTodaysInt(key) + 1;
+    RecordData::SetTodaysInt(key, count);
     return count;
 }
 

@@ -12,12 +12,12 @@ void MusicSettingWnd::OnActive() { UIRoot::Instance().MainMenu()->Get<UIMainMenu
 
 void MusicSettingWnd::OnOpen() {
     sharedBars = ShowResources | MainMenu;
-    if (auto* song = SongTable::Instance().GetItem(Songs::OfHome())) {
+    if (auto* song = SongTable::Instance().Find(Songs::HomeSong())) {
         cover->sprite = SpriteManager::GetCover(song->Cover);
         songName->text = song->Name;
         author->text = song->Author;
     }
-    music->Switch(Settings::musicOn, Settings::musicVolume);
-    sound->Switch(Settings::soundOn, Settings::soundVolume);
-    hitSound->Switch(Settings::landingsOn);
+    music->Switch(Settings::isMusicOn, Settings::musicVolume);
+    sound->Switch(Settings::isSoundOn, Settings::soundVolume);
+    hitSound->Switch(Settings::areLandingsOn);
 }

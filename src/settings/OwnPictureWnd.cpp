@@ -52,7 +52,7 @@ void OwnPictureWnd::ShowFolder() {
 /// The tile shows its image as soon as it is loaded.
 void OwnPictureWnd::AddTile(const Files::Path& file) {
     auto tile = Create<OwnPictureTile>(pictures);
-    tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Take(*this, file); };
+    tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Import(*this, file); };
     Job::Start<std::optional<Picture>>(
         *tile, [file](JobStatus&) { return OwnPicture::Read(file, {240, 240}); },
         [tile](const std::optional<Picture>& picture) {

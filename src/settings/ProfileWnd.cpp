@@ -32,7 +32,7 @@ struct Totals {
             crowns += std::min(*record.crowns, 3);
             cups += std::min(*record.cups, 3);
             medals += record.hasFullCombo;
-            open += song->IsUnLock();
+            open += song->IsUnlocked();
             hard += song->ExistHardLevel == 1;
             ++songs;
         }
@@ -41,7 +41,7 @@ struct Totals {
 
 /// Returns the ball in use, then the others, rarest first.
 std::vector<std::string> OwnBalls() {
-    std::vector<WeaponData*> own = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlock(); });
+    std::vector<WeaponData*> own = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlocked(); });
     std::ranges::sort(own, {}, [](auto* ball) {
         const bool isInUse = ball->Id == PlayerAccount::ballInUse;
         const int rank = isInUse ? -1 : ball->SkinRank == "S" ? 0 : ball->SkinRank == "A" ? 1 : 2;
@@ -100,19 +100,19 @@ void ProfileWnd::ShowPlayer() {
 
 void ProfileWnd::ShowCounts() {
     const Totals totals;
-    const auto all = WeaponTable::Instance().GetAllCount();
+    const auto all = WeaponTable::Instance().Count();
     stars->Show(totals.stars, 3 * totals.songs);
     crowns->Show(totals.crowns, 3 * totals.hard);
     cups->Show(totals.cups, 3 * totals.songs);
     medals->Show(totals.medals, totals.songs);
     songs->Show(totals.open, totals.songs);
-    balls->Show(int(WeaponTable::Instance().All([](auto& one) { return one.IsUnlock(); }).size()), all);
+    balls->Show(int(WeaponTable::Instance().All([](auto& one) { return one.IsUnlocked(); }).size()), all);
 }
 
 /// The balls land one after the other, the large one in the middle last. Without a ball, a block stays empty.
 void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
     constexpr float every = 0.09f;
-    ball[0]->ball->wears = Collection::Ornaments();
+    ball[0]->ball->wears = Collection::OrnamentModels();
     for (size_t i = 0; i < ball.size(); ++i) {
         ball[i]->Show(i < models.size() ? models[i] : "");
         if (i >= models.size()) continue;
@@ -127,7 +127,7 @@ void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
 void ProfileWnd::ShowBest() {
     SongList all = SongTable::Instance().ListedAndFestival();
     std::ranges::copy(DIYSongImporter::Songs(), std::back_inserter(all));
-    const auto runs = BestRuns::First(best.size(), all);
+    const auto runs = BestRuns::Top(best.size(), all);
     for (size_t i = 0; i < best.size(); ++i) {
         const int place = int(i) + 1;
         if (i >= runs.size())

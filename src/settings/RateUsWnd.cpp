@@ -15,12 +15,12 @@ static constexpr int askedEnough = 999; // counts as having asked so often that 
 
 bool RateUsWnd::IsDue() {
     return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && Counters::runsThisSession > 0 &&
-           Daily::DayAchieveThreeStarCount > 1 && Daily::OpenRateUsCount <= 1;
+           Daily::threeStarRuns > 1 && Daily::ratingRequests <= 1;
 }
 
 void RateUsWnd::OnOpen() {
-    ++Daily::OpenRateUsCount;
-    Daily::DayAchieveThreeStarCount = 0;
+    ++Daily::ratingRequests;
+    Daily::threeStarRuns = 0;
     ball->ShowOwn();
     stars->onRated = [this](int count) { Choose(count); };
     btnOk->onClick = [this] { Submit(); };
@@ -43,13 +43,13 @@ void RateUsWnd::Choose(int count) {
 
 void RateUsWnd::Submit() {
     EventLog::Add("btn_rate_ok", {{"stars", chosen}});
-    Daily::OpenRateUsCount = askedEnough;
+    Daily::ratingRequests = askedEnough;
     Thank();
     if (chosen == 5) Links::Open(Links::Shop);
 }
 
 void RateUsWnd::Decline() {
-    if (Daily::OpenRateUsCount < askedEnough) EventLog::Add("btn_rate_no", {{"stars", chosen}});
+    if (Daily::ratingRequests < askedEnough) EventLog::Add("btn_rate_no", {{"stars", chosen}});
     Close();
 }
 

@@ -35,8 +35,8 @@ const auto Windows::SettingWnd = ::SettingWnd::Name();
 namespace {
 
 void PlayLanding() {
-    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse);
-    const auto sounds = ball ? ball->GetHitSounds() : std::vector<std::string>();
+    auto* ball = WeaponTable::Instance().Find(PlayerAccount::ballInUse);
+    const auto sounds = ball ? ball->LandingSounds() : std::vector<std::string>();
     if (!sounds.empty()) Sounds::PlayLanding(sounds.front());
 }
 
@@ -52,10 +52,10 @@ void SettingWnd::OnOpen() {
 }
 
 void SettingWnd::ConnectSettings() {
-    music->Switch(Settings::musicOn, Settings::musicVolume);
-    sound->Switch(Settings::soundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
-    hitSound->Switch(Settings::landingsOn, &PlayLanding);
-    vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::Vibrate_Time_Fierce)); });
+    music->Switch(Settings::isMusicOn, Settings::musicVolume);
+    sound->Switch(Settings::isSoundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
+    hitSound->Switch(Settings::areLandingsOn, &PlayLanding);
+    vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::strongVibrationMs)); });
     vibrate->SetActive(Device::CanVibrate());
     Settings::fewEffects.Follow(*this, [this](bool few) { visualEffect->ShowToggle(!few); });
     visualEffect->onPress = [this] { AskForEffects(); };
@@ -112,7 +112,7 @@ void SettingWnd::AskForEffects() {
 /// Plays the tutorial again, just like the first time.
 void SettingWnd::PlayTutorial() {
     if (GameFlowManager::IsLeaving()) return;
-    Tutorial::AskFor();
+    Tutorial::Repeat();
     Counters::prepareWindows = 0;
     GameFlowManager::GoHome(); // continues with the first song
 }

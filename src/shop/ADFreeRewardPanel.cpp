@@ -53,7 +53,7 @@ void ADFreeRewardPanel::OnOpen() {
 /// Alternates between balls and songs while there are both.
 void ADFreeRewardPanel::ChooseReward() {
     rewardBall = WeaponTable::Instance().NextLocked();
-    rewardSong = SongTable::Instance().FirstLockedByVideo();
+    rewardSong = SongTable::Instance().NextForVideo();
     if (rewardBall && rewardSong) (nextIsSong ? (void)(rewardBall = nullptr) : (void)(rewardSong = nullptr));
 }
 
@@ -123,7 +123,7 @@ void ADFreeRewardPanel::PlaySong() {
 void ADFreeRewardPanel::ShowSample() {
     slidePanel->position = vec3(0);
     rewardSong = nullptr;
-    rewardBall = WeaponTable::Instance().GetItem(4032);
+    rewardBall = WeaponTable::Instance().Find(4032);
     const bool isDone = SampleState() == "done";
     for (size_t i = 0; i < step.size(); ++i) {
         Tween::KillAll(*step[i]->fill);

@@ -42,7 +42,7 @@ void EquipCard::OnCreate() {
 }
 
 void EquipCard::Show(const Reward& what) {
-    const auto next = Collection::Of(what);
+    const auto next = Collection::PieceOf(what);
     Show(next, Collection::WayTo(next));
 }
 
@@ -63,7 +63,7 @@ void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
     case Reward::Ball: ShowBall(); break;
     case Reward::Blocks: ShowBlocks(); break;
     default:
-        weaponObj->ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
+        weaponObj->ball = Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
         weaponObj->wears = shownPiece.model;
     }
     limited->SetActive(shownPiece.isLimited);
@@ -73,7 +73,7 @@ void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
 
 void EquipCard::ShowBall() {
     constexpr float scale = 78, highest = 1.2f;
-    const WeaponData& ball = *WeaponTable::Instance().GetItem(shownPiece.what.id);
+    const WeaponData& ball = *WeaponTable::Instance().Find(shownPiece.what.id);
     const bool isUnknown = way == Way::Unknown;
     weaponObj->ball = ball.Model();
     weaponObj->unknown = isUnknown;
@@ -109,7 +109,7 @@ void EquipCard::ShowWay() {
     btnAds->SetActive(way == Way::Watch);
     btnClaim->SetActive(way == Way::Take);
     btnChristmas->SetActive(way == Way::Festival);
-    const bool beckons = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == ShopOffers::beckoned;
+    const bool beckons = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == ShopOffers::markedBall;
     dot->SetActive(way == Way::Festival ? !ShopOffers::festivalSeen[shownPiece.what.id] : beckons && way > Way::Use);
     requirement->SetActive(way == Way::Wait);
     const int stars = StarTask::StarsFor(shownPiece.what.id);
@@ -156,7 +156,7 @@ void EquipCard::Improve() {
     EventLog::AddForItem("btn_weapon_lvup", shownPiece.model);
     Video::Ask(*this, RewardAdType::UnlockEquip, "bonus", {.pay = [what = shownPiece.what] {
         Collection::Improve(what);
-        EventLog::AddForItem("btn_weapon_lvup_success", Collection::Of(what).model);
+        EventLog::AddForItem("btn_weapon_lvup_success", Collection::PieceOf(what).model);
     }});
 }
 

@@ -26,8 +26,8 @@ void EquipGroup::Sort() {
 
 void EquipGroup::Count() {
     const auto all = cards.size();
-    const auto owned =
-        size_t(std::ranges::count_if(cards, [](auto& card) { return Collection::Of(card->piece().what).isOwned; }));
+    const auto owned = size_t(
+        std::ranges::count_if(cards, [](auto& card) { return Collection::PieceOf(card->piece().what).isOwned; }));
     ownedText->SetActive(all > 0);
     ownedText->text = owned == all ? "@all_yours" : Localize::Text("owned_of", owned, all);
     ownedText->colour = Style::Colour(owned == all ? "mint" : "mist");

@@ -48,14 +48,14 @@ void GemNotEnoughWnd::ShowItem() {
     skinArea->SetActive(wanted.kind == Reward::Blocks);
     songArea->SetActive(wanted.kind == Reward::Song);
     if (wanted.kind == Reward::Song) {
-        const SongData& song = *SongTable::Instance().GetSongBySongId(wanted.id);
+        const SongData& song = *SongTable::Instance().FindListed(wanted.id);
         price = TermsOf(song).price;
         cover->sprite = SpriteManager::GetCover(song.Cover);
         nameText->text = song.Name;
         infoText->text = song.Author;
         return;
     }
-    const auto piece = Collection::Of(wanted);
+    const auto piece = Collection::PieceOf(wanted);
     if (isSurprise)
         price = ShopOffers::surprisePrice;
     else
@@ -65,12 +65,12 @@ void GemNotEnoughWnd::ShowItem() {
     blockObj->blocks = Names::Find<BlockSet>(piece.model).value_or(BlockSet::Classic);
     const bool isBall = wanted.kind == Reward::Ball;
     weaponObj->ball =
-        isBall ? piece.model : Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
+        isBall ? piece.model : Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
     weaponObj->wears = isBall ? "" : piece.model;
 }
 
 void GemNotEnoughWnd::ShowBuff() {
-    const auto* ball = wanted.kind == Reward::Ball ? WeaponTable::Instance().GetItem(wanted.id) : nullptr;
+    const auto* ball = wanted.kind == Reward::Ball ? WeaponTable::Instance().Find(wanted.id) : nullptr;
     rank->SetActive(ball != nullptr);
     if (ball) rank->Show(*ball);
     const bool hasBuff = ball && BallSigns::ShowBuff(*ball, *buffIcon, *buffText);
@@ -138,7 +138,7 @@ void GemNotEnoughWnd::Buy() {
     }
     if (!Rewards::Buy(bought, price)) return;
     Sounds::Play(SoundNames::unlock);
-    GameFlowManager::EnterGame({.song = SongTable::Instance().GetSongBySongId(bought.id), .from = "diamonds"});
+    GameFlowManager::EnterGame({.song = SongTable::Instance().FindListed(bought.id), .from = "diamonds"});
 }
 
 void GemNotEnoughWnd::ShowSample() {

@@ -45,4 +45,4 @@ void GetPropsWnd::OnValue(WeaponData* ball) {
     Sounds::Play(SoundNames::unlock);
 }
 
-void GetPropsWnd::ShowSample() { OnValue(WeaponTable::Instance().GetItem(4013)); }
+void GetPropsWnd::ShowSample() { OnValue(WeaponTable::Instance().Find(4013)); }

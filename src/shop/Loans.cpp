@@ -7,12 +7,12 @@
 #include "services/Video.h"
 
 void Loans::Watch(const Living& asker, const Reward& what, Function<void()> then) {
-    EventLog::AddForItem("btn_shop_adunlock", Collection::Of(what).model);
+    EventLog::AddForItem("btn_shop_adunlock", Collection::PieceOf(what).model);
     Video::Ask(asker, RewardAdType::UnlockEquip, "shop card",
                {.pay =
                     [what] {
-                        Collection::Watched(what);
-                        const auto now = Collection::Of(what);
+                        Collection::CountVideo(what);
+                        const auto now = Collection::PieceOf(what);
                         if (now.isOwned) Sounds::Play(SoundNames::unlock);
                         EventLog::AddForItem("btn_shop_adunlock_success", now.model);
                     },

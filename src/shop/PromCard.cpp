@@ -30,13 +30,13 @@ void PromCard::Show(const InPurchaseData& offer) {
     amount->text = fmt::format("+{}", offer.amount);
     const auto& counter = ShopAdCounter::Instance();
     btnWatch->text = offer.cost <= 1                         ? "@free"
-                     : counter.Watched(offer.productID) == 0 ? Localize::Text("videos", int(offer.cost))
-                                                             : counter.GetAdTimes(offer.productID);
+                     : counter.VideosWatched(offer.productID) == 0 ? Localize::Text("videos", int(offer.cost))
+                                                             : counter.Progress(offer.productID);
     hot->SetActive(offer.isHot || offer.originalCost > offer.cost);
 }
 
 bool PromCard::CountVideo(const InPurchaseData& offer) {
-    const bool isLast = ShopAdCounter::Instance().AddAdTimes(offer.productID);
+    const bool isLast = ShopAdCounter::Instance().CountVideo(offer.productID);
     if (isLast) Rewards::Give({KindOf(offer), offer.amount});
     return isLast;
 }

@@ -10,17 +10,17 @@ void ShopWnd::ShowSample() {
     PlayerAccount::diamonds = 1240;
     PlayerAccount::stars = 38;
     PlayerAccount::starTasksDone = 2;
-    for (int id : {4009, 4013, 4027, 4004, 4006, 4017}) WeaponTable::Instance().GetItem(id)->SetUnlock();
-    for (int id : {5002, 5004}) BlockTable::Instance().GetItem(id)->SetUnlock();
-    for (int id : {8957, 8960}) ShopSkinTable::Instance().ByProduct(id)->SetUnlock();
+    for (int id : {4009, 4013, 4027, 4004, 4006, 4017}) WeaponTable::Instance().Find(id)->SetUnlocked();
+    for (int id : {5002, 5004}) BlockTable::Instance().Find(id)->SetUnlocked();
+    for (int id : {8957, 8960}) ShopSkinTable::Instance().FindProduct(id)->SetUnlocked();
     const bool looks = state == "looks" || state == "ornaments";
-    if (looks) ShopSkinTable::Instance().ByProduct(8963)->islimited = 1;
+    if (looks) ShopSkinTable::Instance().FindProduct(8963)->islimited = 1;
     Collection::Use({.kind = Reward::Ball, .id = looks ? 4027 : state == "level" ? 4014 : 4009});
     Collection::Use({.kind = Reward::Blocks, .id = looks ? 5004 : 5001});
     PlayerAccount::ornamentIn[1] = looks ? 8957 : 0;
     PlayerAccount::ornamentIn[2] = looks ? 8960 : 0;
     if (state == "level")
-        for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
+        for (auto& ball : WeaponTable::Instance().Rows()) ball.SetUnlocked();
     isTab = state != "level";
     PlaceBars();
     Show();

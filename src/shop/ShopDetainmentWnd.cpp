@@ -29,7 +29,7 @@ void ShopDetainmentWnd::OnOpen() {
     timeTxt->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
     After(1, [this] { Tick(); }, {.times = 0, .every = 1});
     std::vector<WeaponData*> locked;
-    for (auto* ball : WeaponTable::Instance().All([](auto& row) { return !row.IsUnlock(); }))
+    for (auto* ball : WeaponTable::Instance().All([](auto& row) { return !row.IsUnlocked(); }))
         if (locked.size() < card.size()) locked.push_back(ball);
     OnValue(locked);
 }
@@ -61,5 +61,5 @@ void ShopDetainmentWnd::Get() {
 
 void ShopDetainmentWnd::ShowSample() {
     auto& all = WeaponTable::Instance();
-    OnValue({all.GetItem(4028), all.GetItem(4012), all.GetItem(4029)});
+    OnValue({all.Find(4028), all.Find(4012), all.Find(4029)});
 }

@@ -11,9 +11,9 @@ REGISTER(ShopStage)
 void ShopStage::Show(ShopPage page) {
     constexpr float secondsPerLanding = 0.7f;
     const bool isOffer = page == ShopPage::Offers;
-    const auto used = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse});
-    const auto blocks = Collection::Of({.kind = Reward::Blocks, .id = PlayerAccount::blocksInUse});
-    const auto ornaments = Collection::Ornaments();
+    const auto used = Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse});
+    const auto blocks = Collection::PieceOf({.kind = Reward::Blocks, .id = PlayerAccount::blocksInUse});
+    const auto ornaments = Collection::OrnamentModels();
     ball->object().SetActive(!isOffer);
     treasure->object().SetActive(isOffer);
     ball->ball = used.model;
@@ -24,7 +24,8 @@ void ShopStage::Show(ShopPage page) {
 
     nameText->text = Localize::Text(isOffer ? "offers_title" : used.name);
     std::string worn;
-    for (auto& ornament : Collection::Worn()) worn += (worn.empty() ? "" : " · ") + Localize::Text(ornament.name);
+    for (auto& ornament : Collection::WornOrnaments())
+        worn += (worn.empty() ? "" : " · ") + Localize::Text(ornament.name);
     if (!worn.empty()) worn += "\n";
     wornText->text = isOffer ? "@offers_info" : worn + Localize::Text(blocks.name);
     BuffDataShow->SetActive(page != ShopPage::Looks);
@@ -46,7 +47,7 @@ void ShopStage::PlaceBall() {
 }
 
 void ShopStage::ShowBuff() {
-    const auto* used = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse);
+    const auto* used = WeaponTable::Instance().Find(PlayerAccount::ballInUse);
     const bool hasBuff = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
     BuffDataShow->SetActive(hasBuff);
     wornText->text = hasBuff ? BallSigns::BuffText(*used) : "@in_use";

@@ -31,7 +31,7 @@ Global<Place> place;
 
 std::vector<Reward> BallsOf(ShopDataType group) {
     std::vector<Reward> balls;
-    for (auto* entry : ShopTable::Instance().GetSKinByType(group))
+    for (auto* entry : ShopTable::Instance().InGroup(group))
         balls.push_back({.kind = Reward::Ball, .id = Numbers::Read<int>(entry->productID).value_or(0)});
     return balls;
 }
@@ -54,7 +54,7 @@ void ShopWnd::OnOpen() {
     btnBack->text = WindowRegistry::Find("PrepareWnd") ? "@back_to_song" : "@back";
     btnRandom->onClick = [] { BuySurprise(); };
     randomPrice->text = Numbers::Text(ShopOffers::surprisePrice);
-    const auto* free = InPurchaseTable::Instance().GetItem("diamonds-small");
+    const auto* free = InPurchaseTable::Instance().Find("diamonds-small");
     freeAmount->text = fmt::format("+{}", free->amount);
     btnFree->onClick = [this, free] {
         EventLog::Add("btn_shop_freecoins");
@@ -71,10 +71,10 @@ void ShopWnd::OnOpen() {
 /// Called whenever the tab bar shows the shop again.
 void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
-    ShopOffers::beckoned = ShopOffers::Beckoning();
+    ShopOffers::markedBall = ShopOffers::BallToMark();
     ShopOffers::shopSeenAt = Calendar::Now();
     Messages::UpdateShop();
-    if (ShopOffers::beckoned != -1) ScrollTo(ShopOffers::beckoned);
+    if (ShopOffers::markedBall != -1) ScrollTo(ShopOffers::markedBall);
 }
 
 /// Scrolls to the ball that the dot on the tab was about.
@@ -138,8 +138,8 @@ void ShopWnd::AddBalls() {
 
 void ShopWnd::AddLooks() {
     std::vector<Reward> blocks, ornaments;
-    for (auto& row : BlockTable::Instance().GetAllItem()) blocks.push_back({.kind = Reward::Blocks, .id = row.Id});
-    for (auto& row : ShopSkinTable::Instance().GetAllItem())
+    for (auto& row : BlockTable::Instance().Rows()) blocks.push_back({.kind = Reward::Blocks, .id = row.Id});
+    for (auto& row : ShopSkinTable::Instance().Rows())
         if (row.position > 0) ornaments.push_back({.kind = Reward::Ornament, .id = row.productID});
     Add<UIEquGroup, UIEquItem>("@shop_blocks", blocks);
     Add<UIShopSkinGroup, UIShopSkinItem>("@shop_ornaments", ornaments);
@@ -150,7 +150,7 @@ void ShopWnd::AddOffers() {
     const auto gems = groups.back().group->grid;
     Add<UIEquGroup, PromCard>("@shop_coins", {});
     const auto coins = groups.back().group->grid;
-    for (auto& offer : InPurchaseTable::Instance().GetAllItem()) {
+    for (auto& offer : InPurchaseTable::Instance().Rows()) {
         if (offer.dataType == ShopDataType::diamond)
             Create<UIDiamondPromItem>(gems)->Show(offer);
         else
@@ -162,7 +162,7 @@ void ShopWnd::Refresh() {
     constexpr float listBelowRow = 456, listBelowTabs = 315, stageLower = 84, belowRow = 40;
     const ShopPage page = place->page;
     for (auto& one : groups)
-        one.group->SetActive(one.page == page && (!one.areCharacters || ShopOffers::KnowsCharacters()));
+        one.group->SetActive(one.page == page && (!one.areCharacters || ShopOffers::ShowsCharacters()));
     const bool hasSurprises = page == ShopPage::Balls && !ShopOffers::Surprises(1).empty();
     randomRow->SetActive(hasSurprises);
     list->rect().top = hasSurprises ? listBelowRow : listBelowTabs;
@@ -183,5 +183,5 @@ void ShopWnd::BuySurprise() {
     if (id <= 0) return;
     EventLog::Add("btn_shop_random", {{"ball", id}});
     Sounds::Play(SoundNames::unlock);
-    DiscoverBallWnd::Open(WeaponTable::Instance().GetItem(id));
+    DiscoverBallWnd::Open(WeaponTable::Instance().Find(id));
 }

@@ -23,7 +23,7 @@ void TryWeaponTipsWnd::OnOpen() {
     btnLater->onClick = btnClose->onClick = [this] { OnBack(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
-    OnValue(WeaponTable::Instance().GetItem(ShopOffers::LoanOffer()));
+    OnValue(WeaponTable::Instance().Find(ShopOffers::LoanOffer()));
 }
 
 /// Closes the window. Players who didn't want the loan aren't asked again for a while.
@@ -36,20 +36,20 @@ void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
     offeredBall = ball;
     if (!ball) return Close();
     viewer->ball = ball->Model();
-    viewer->wears = Collection::Ornaments();
-    viewer->blocks = Names::Find<BlockSet>(Collection::Blocks().Info).value_or(BlockSet::Classic);
+    viewer->wears = Collection::OrnamentModels();
+    viewer->blocks = Names::Find<BlockSet>(Collection::BlocksInUse().Info).value_or(BlockSet::Classic);
     rank->Show(*ball);
     Refresh();
 }
 
 void TryWeaponTipsWnd::Refresh() {
     if (!offeredBall) return;
-    const auto piece = Collection::Of({.kind = Reward::Ball, .id = offeredBall->Id});
+    const auto piece = Collection::PieceOf({.kind = Reward::Ball, .id = offeredBall->Id});
     nameText->text = Localize::Text(piece.name);
     infoText->text = Localize::Text(piece.info);
     triesText->text = BallSigns::LoanText(piece);
     Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.terms.videos, 1)), 0.4f);
-    loanEnd = Daily::Universal() + piece.left;
+    loanEnd = Daily::UniversalNow() + piece.left;
     const bool isLent = piece.left.count() > 0;
     btnTry->SetActive(!isLent);
     btnLater->SetActive(!isLent);
@@ -58,7 +58,7 @@ void TryWeaponTipsWnd::Refresh() {
 
 void TryWeaponTipsWnd::OnFrame() {
     if (!countdown->active()) return;
-    const auto left = loanEnd - Daily::Universal();
+    const auto left = loanEnd - Daily::UniversalNow();
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0) return;
     Collection::EndLoan();
@@ -70,19 +70,19 @@ void TryWeaponTipsWnd::Watch() {
     Video::Ask(*this, RewardAdType::UnlockEquip, "trial",
                {.pay =
                     [ball = offeredBall] {
-                        Collection::Watched({.kind = Reward::Ball, .id = ball->Id});
+                        Collection::CountVideo({.kind = Reward::Ball, .id = ball->Id});
                         EventLog::Add("btn_trialweapon_try_success");
-                        if (!ball->IsUnlock()) return;
+                        if (!ball->IsUnlocked()) return;
                         EventLog::Add("unlock_trialweapon");
                         Sounds::Play(SoundNames::unlock);
                     },
                 .then =
                     [this] {
-                        if (offeredBall->IsUnlock()) Close();
+                        if (offeredBall->IsUnlocked()) Close();
                     }});
 }
 
 void TryWeaponTipsWnd::ShowSample() {
     if (SampleState() != "lent") return;
-    Collection::Watched({.kind = Reward::Ball, .id = offeredBall->Id});
+    Collection::CountVideo({.kind = Reward::Ball, .id = offeredBall->Id});
 }

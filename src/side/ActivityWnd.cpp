@@ -41,7 +41,7 @@ void ActivityWnd::OnOpen() {
         card.Show(SideRoads::Lanterns, points ? Format("{0:#,0}", points) : "");
     });
     cards->Add<ActivityCard>([](ActivityCard& card) { card.Show(SideRoads::Rain, "", DiamondRain::IsOver()); });
-    Daily::Begins.Add(*this, [this] { cards->Refresh(); });
+    Daily::NewDay.Add(*this, [this] { cards->Refresh(); });
 }
 
 void ActivityWnd::ShowSample() {

@@ -61,11 +61,11 @@ Routine LanternRange::StartInit() {
     world->Build();
     PlayerAccount::ballSide.Follow(*this, [this](int side) { world->figure->isLeftHanded = side == 1; });
     PlayerAccount::ballInUse.Follow(*this, [this](int id) {
-        auto* ball = WeaponTable::Instance().GetItem(id);
+        auto* ball = WeaponTable::Instance().Find(id);
         const std::string model = ball ? ball->Model() : "pearl";
-        world->figure->Wear(model, Collection::Ornaments());
+        world->figure->Wear(model, Collection::OrnamentModels());
         world->companion->ChooseFor(model);
-        hitSounds = ball ? ball->GetHitSounds() : std::vector<std::string>();
+        hitSounds = ball ? ball->LandingSounds() : std::vector<std::string>();
         for (const auto& sound : hitSounds) Sounds::Load({sound});
     });
 
@@ -73,7 +73,7 @@ Routine LanternRange::StartInit() {
         if (Songs::IsOpen(*one)) songs.push_back(one);
     for (auto* one : DIYSongImporter::Songs())
         if (DIYSongImporter::FindSound(*one)) songs.push_back(one);
-    const int last = Songs::lastPlayed == 0 ? Songs::OfHome() : *Songs::lastPlayed;
+    const int last = Songs::lastPlayed == 0 ? Songs::HomeSong() : *Songs::lastPlayed;
     const auto found = std::ranges::find(songs, last, &SongData::SongId);
     song = found != songs.end() ? *found : songs.empty() ? nullptr : songs.front();
     ChooseSong(0);

@@ -74,7 +74,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
                         .volume = note.Volume};
         if (rules.beginsSection) lantern.carries = NoteType::Diamond;
         if (note.NodeType != NoteType::Normal) lantern.carries = note.NodeType;
-        if (DebugSettings::TestBomb) lantern.carries = TestItem(lantern);
+        if (DebugSettings::testsLanterns) lantern.carries = TestItem(lantern);
         if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < threadGap) {
             lantern.x = lanterns.back().x;
             lantern.isSmall = lanterns.back().isSmall = true;

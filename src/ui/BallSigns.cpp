@@ -28,25 +28,25 @@ std::string Number(const Sign& sign, int value) {
 } // namespace
 
 bool BallSigns::ShowBuff(const WeaponData& ball, Image& icon, Text& number) {
-    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    const auto* buff = BuffTable::Instance().OfBall(ball.BuffList);
     const auto* sign = SignOf(buff);
     if (!sign) return false;
     icon.icon = sign->icon;
     icon.colour = Style::Colour(sign->colour);
-    number.text = Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel()));
+    number.text = Number(*sign, buff->ValueAt(buff->level()));
     return true;
 }
 
 std::string BallSigns::BuffText(const WeaponData& ball) {
-    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
-    return buff ? buff->Text() : "";
+    const auto* buff = BuffTable::Instance().OfBall(ball.BuffList);
+    return buff ? buff->Description() : "";
 }
 
 std::string BallSigns::NextBuffText(const WeaponData& ball) {
-    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    const auto* buff = BuffTable::Instance().OfBall(ball.BuffList);
     const auto* sign = SignOf(buff);
-    if (!sign || buff->IsMaxLevel()) return "@buff_highest";
-    return Localize::Text("buff_next", Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel() + 1)));
+    if (!sign || buff->IsAtMaxLevel()) return "@buff_highest";
+    return Localize::Text("buff_next", Number(*sign, buff->ValueAt(buff->level() + 1)));
 }
 
 std::string BallSigns::LoanText(const Collection::Piece& piece) {

@@ -8,13 +8,13 @@ REGISTER(UITryTime)
 REGISTER(ComWeapon)
 
 void UITryTime::Show(const Collection::Piece& piece) {
-    loanEnd = Daily::Universal() + piece.left;
+    loanEnd = Daily::UniversalNow() + piece.left;
     SetActive(!piece.isOwned && piece.left.count() > 0);
     OnFrame();
 }
 
 void UITryTime::OnFrame() {
-    const auto left = loanEnd - Daily::Universal();
+    const auto left = loanEnd - Daily::UniversalNow();
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0 || !object().active()) return;
     SetActive(false);
@@ -24,6 +24,6 @@ void UITryTime::OnFrame() {
 
 void ComWeapon::Show(const WeaponData& ball) {
     baseIcon->ball = ball.Model();
-    baseIcon->wears = Collection::Ornaments();
-    tryTimeObj->Show(Collection::Of({.kind = Reward::Ball, .id = ball.Id}));
+    baseIcon->wears = Collection::OrnamentModels();
+    tryTimeObj->Show(Collection::PieceOf({.kind = Reward::Ball, .id = ball.Id}));
 }

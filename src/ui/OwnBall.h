@@ -5,6 +5,6 @@
 /// Shows the player's ball and ornaments in a `BallModel` or `RoadModel`.
 template <class Model>
 void ShowOwnBall(Model& model) {
-    model.ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
-    model.wears = Collection::Ornaments();
+    model.ball = Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
+    model.wears = Collection::OrnamentModels();
 }

@@ -24,8 +24,7 @@ const SongData* SomeSong() {
 
 /// Returns nullptr if the player owns every ball.
 const WeaponData* SomeBall() {
-    const auto balls =
-        WeaponTable::Instance().All([](auto& ball) { return !ball.IsUnlock() && !ball.isQuestionMark(); });
+    const auto balls = WeaponTable::Instance().All([](auto& ball) { return !ball.IsUnlocked() && !ball.IsHidden(); });
     return balls.empty() ? nullptr : balls[ballTurns->Next(balls.size())];
 }
 

@@ -12,7 +12,7 @@ REGISTER(ThemeImage)
 
 /// Pages without a group of songs use the first theme.
 static Fill ThemeOf(int page) {
-    const auto& groups = GroupThemeTable::Instance().GetAllItem();
+    const auto& groups = GroupThemeTable::Instance().Rows();
     const int theme = groups.empty() ? 0 : groups[size_t(page) < groups.size() ? size_t(page) : 0].ThemeId;
     return fmt::format("theme-{}", theme).c_str();
 }

@@ -30,7 +30,7 @@ struct ItemPositionStore final : DataTableBase<ItemPosition, ItemPositionStore> 
 } // namespace
 
 bool UILanguageLayout::HasRowsFor(std::string_view window) {
-    return std::ranges::count(ItemPositionStore::Instance().GetAllItem(), window, &ItemPosition::Window) > 0;
+    return std::ranges::count(ItemPositionStore::Instance().Rows(), window, &ItemPosition::Window) > 0;
 }
 
 std::string UILanguageLayout::RowsOf(const SceneObject& window) {

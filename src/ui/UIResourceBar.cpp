@@ -25,9 +25,7 @@ namespace {
 constexpr float countSeconds = 0.8f;
 
 /// The counter has room for six digits.
-std::string ShortText(long number) {
-    return number < 1'000'000 ? Format("{0:#,0}", number) : Numbers::Short(number);
-}
+std::string ShortText(long number) { return number < 1'000'000 ? Format("{0:#,0}", number) : Numbers::Short(number); }
 
 } // namespace
 
@@ -82,7 +80,7 @@ void UIResourceBar::OnCreate() {
     level->btnProfile->onClick = [] { Windows::ProfileWnd.Open(); };
     gems->icon->object().GetOrAdd<FlightTarget>();
     gems->onAddClick = [] { Windows::ShopWnd.Open({Reward::Diamonds}); };
-    stars->onAddClick = [] { StarTask::Tell(); };
+    stars->onAddClick = [] { StarTask::ShowNext(); };
     Messages::UpdateResource.Add(*this, [this] {
         diamondsToCome = starsToCome = 0;
         Refresh();
@@ -115,6 +113,6 @@ void UIResourceBar::Refresh() {
     level->Show();
     for (auto* button : {"plus", "btnAdd"}) {
         gems->object().Find(button)->SetActive(Switches::Now().shopFeature);
-        stars->object().Find(button)->SetActive(StarTask::IsThere());
+        stars->object().Find(button)->SetActive(StarTask::HasRewards());
     }
 }

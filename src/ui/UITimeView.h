@@ -34,6 +34,6 @@ public:
 private:
     void OnEnable() override { OnFixedStep(); }
     void OnFixedStep() override {
-        if (Calendar::Now() > (isRankOverTime ? Festival::RankingEnd() : Festival::End())) SetActive(false);
+        if (Calendar::Now() > (isRankOverTime ? Festival::BestRunsEnd() : Festival::End())) SetActive(false);
     }
 };

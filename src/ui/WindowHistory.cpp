@@ -20,6 +20,6 @@ bool WindowHistory::CountOpening(std::string_view window) {
     const int before = TimesOpened(window);
     PrefsStore::SetInt(CountKey(window), before + 1);
     PrefsStore::SetString(TimeKey(window), Calendar::Text(Calendar::Now()));
-    if (before == 0) EventLog::AddFirstLook(window);
+    if (before == 0) EventLog::AddFirstVisit(window);
     return before == 0;
 }

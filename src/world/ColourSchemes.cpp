@@ -45,7 +45,7 @@ std::shared_ptr<Material> ColourSchemes::Surface(const Look& look, int order) {
 void ColourSchemes::Init(const WorldLook& look) {
     std::array<Scheme, schemesInTable + 1> columns; // the last one is the finale
     const auto table = Files::Read(Files::Assets(fmt::format("worlds/{}.txt", look.name))).value_or("");
-    for (const auto& row : CsvReader::SplitCsvGrid(table, false).rows) {
+    for (const auto& row : CsvReader::ReadGrid(table, false).rows) {
         const auto role = row.empty() ? std::nullopt : Names::Find<Role>(row[0]);
         for (size_t i = 0; role && i < columns.size() && i + 3 < row.size(); ++i)
             columns[i][*role] = vec3(vec4(Colour::Parse(row[i + 3]).value_or(Colour())));

@@ -44,7 +44,7 @@ float GoldOf(int multiplier) {
 
 /// Returns the shortest and longest time that a rocket burns in this world, in seconds.
 vec2 FireworkTimes(int world) {
-    const auto* row = WorldTable::Instance().GetItem(world);
+    const auto* row = WorldTable::Instance().Find(world);
     const WorldData tuning = row ? *row : WorldData();
     return vec2(tuning.MinFireworkTime, tuning.MaxFireworkTime) / 1000.0f;
 }

@@ -107,7 +107,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
 }
 
 std::shared_ptr<const BallLook> RoadView::BallOn(const NotePoint& point) {
-    auto* ball = point.ball > 0 ? WeaponTable::Instance().GetItem(point.ball) : nullptr;
+    auto* ball = point.ball > 0 ? WeaponTable::Instance().Find(point.ball) : nullptr;
     return ball ? BallLook::Named(ball->Model()) : nullptr;
 }
 

@@ -17,7 +17,7 @@ namespace {
 
 TEST_F(StartedGame, NewPlayersStartWithTheTutorial) {
     Start();
-    EXPECT_TRUE(Startup::Ready);
+    EXPECT_TRUE(Startup::isReady);
     EXPECT_TRUE(Scenes::IsLoaded("level"));
     EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level until it can be seen
     ASSERT_TRUE(LevelScene::Instance()->song());
@@ -30,7 +30,7 @@ TEST_F(StartedGame, AfterTheTutorialTheGameStartsAtHome) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Scenes::IsLoaded("home"));
     EXPECT_FALSE(Scenes::IsLoaded("splash"));
-    EXPECT_FALSE(Startup::InSplash);
+    EXPECT_FALSE(Startup::isInSplash);
     EXPECT_TRUE(WindowRegistry::Find("MainUIWnd"));
 }
 
@@ -63,15 +63,15 @@ TEST_F(StartedGame, TheGameStartsDespiteDamagedFiles) {
     } cases[] = {
         {"Table weapons, line 3",
          [] {
-             TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
+             TableParser::PreferTextsFrom([](std::string_view name) -> std::optional<std::string> {
                  if (name == "weapons") return "Balls\nId\tName\nfour\tball\n";
                  return {};
              });
          }},
         {"Table nowhere: missing",
          [] {
-             SongTable::UseReloadSongDataTable = true;
-             SongTable::ReloadSongDataTableName = "nowhere";
+             SongTable::hasChosenTable = true;
+             SongTable::chosenTable = "nowhere";
          }},
         {"saved value", [] { Store::Set(PrefsStore::HashKey("NeedTutorial"), "no Base64!"); }},
         {"level 99", [] { PlayerAccount::level = 99; }},
@@ -79,7 +79,7 @@ TEST_F(StartedGame, TheGameStartsDespiteDamagedFiles) {
     for (auto& [told, damage] : cases) {
         PrefsStore::DeleteAll();
         Start(damage);
-        EXPECT_TRUE(Startup::Ready) << told;
+        EXPECT_TRUE(Startup::isReady) << told;
         EXPECT_TRUE(Scenes::IsLoaded("level") || Scenes::IsLoaded("home")) << told;
         EXPECT_TRUE(WasLogged(told)) << log;
     }
@@ -115,12 +115,12 @@ TEST_F(StartedGame, ProblemsWithTheSavesAreReportedOnce) {
 
 TEST_F(StartedGame, ANewDayResetsTheDailyCounters) {
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23)); });
-    Daily::OpenRateUsCount = 2;
+    Daily::ratingRequests = 2;
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23, 59)); });
-    EXPECT_EQ(2, Daily::OpenRateUsCount);
+    EXPECT_EQ(2, Daily::ratingRequests);
     EXPECT_FALSE(Counters::hasComeBack);
     Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
-    EXPECT_EQ(0, Daily::OpenRateUsCount);
+    EXPECT_EQ(0, Daily::ratingRequests);
     EXPECT_TRUE(Counters::hasComeBack);
 }
 

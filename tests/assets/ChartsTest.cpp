@@ -138,7 +138,7 @@ TEST(Charts, AreCompleteAndEndWithTheThirdStar) {
         EXPECT_GT(song.hard.notes.size(), song.normal.notes.size()) << song.name;
         for (const auto* chart : {&song.normal, &song.hard}) {
             SCOPED_TRACE(song.name + (chart == &song.hard ? ", hard" : ""));
-            EXPECT_THAT(chart->complaints, testing::IsEmpty());
+            EXPECT_THAT(chart->faults, testing::IsEmpty());
             ASSERT_FALSE(chart->notes.empty());
             EXPECT_EQ(3, std::ranges::count(chart->notes, NoteType::Star, &ChartNote::NodeType));
             EXPECT_EQ(NoteType::Star, chart->notes.back().NodeType);

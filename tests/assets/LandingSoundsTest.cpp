@@ -14,9 +14,9 @@ namespace {
 /// Returns every sound that a landing can have, with any ball and any blocks.
 std::set<std::string> LandingSounds() {
     std::set<std::string> names, files;
-    for (const auto& ball : WeaponTable::Instance().GetAllItem())
-        for (const auto& name : ball.GetHitSounds()) names.insert(name);
-    for (const auto& blocks : BlockTable::Instance().GetAllItem()) names.insert(blocks.HitSounds);
+    for (const auto& ball : WeaponTable::Instance().Rows())
+        for (const auto& name : ball.LandingSounds()) names.insert(name);
+    for (const auto& blocks : BlockTable::Instance().Rows()) names.insert(blocks.HitSounds);
     names.erase("");
     for (const auto& name : names)
         for (const auto& file : Files::List(Files::Assets("sounds"), name + "-?.flac"))

@@ -24,10 +24,10 @@ using namespace ShopOffers;
 class BallOffers : public StartedGame {
 protected:
     BallOffers() { Start(); }
-    static WeaponData& Ball(int id) { return *WeaponTable::Instance().GetItem(id); }
+    static WeaponData& Ball(int id) { return *WeaponTable::Instance().Find(id); }
 };
 
-TEST_F(BallOffers, OnlyWhatThePlayerCanPayIsTaken) {
+TEST_F(BallOffers, PlayersOnlyBuyWhatTheyCanAfford) {
     PlayerAccount::diamonds = 49;
     EXPECT_FALSE(Rewards::Pay(Reward::Diamonds, 50));
     EXPECT_EQ(49, PlayerAccount::diamonds);
@@ -39,26 +39,26 @@ TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
     for (;;) {
         int id = DrawSurprise(1);
         if (id == -1) break;
-        EXPECT_FALSE(Ball(id).IsUnlock());
+        EXPECT_FALSE(Ball(id).IsUnlocked());
         EXPECT_LE(id, 4012) << "later ones wait for the second star task";
-        Ball(id).SetUnlock();
+        Ball(id).SetUnlocked();
     }
     EXPECT_TRUE(HintBoxWnd::Instance()) << "the player is told that none is left";
     PlayerAccount::starTasksDone = 2;
     EXPECT_GT(DrawSurprise(1), 4012);
 }
 
-TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
-    auto* lent = WeaponTable::Instance().GetItem(LoanOffer());
+TEST_F(BallOffers, ALoanEndsOnTime) {
+    auto* lent = WeaponTable::Instance().Find(LoanOffer());
     ASSERT_TRUE(lent);
     EXPECT_TRUE(OffersLoan());
     loanOfferedAt = Calendar::Now();
     EXPECT_FALSE(OffersLoan());
     PlayerAccount::ballInUse = lent->Id;
-    lent->LastTryDateTime() = Daily::Universal();
+    lent->lentAt() = Daily::UniversalNow();
     EndLoan();
     EXPECT_EQ(lent->Id, PlayerAccount::ballInUse);
-    lent->LastTryDateTime() = Daily::Universal() - std::chrono::hours(24);
+    lent->lentAt() = Daily::UniversalNow() - std::chrono::hours(24);
     EndLoan();
     EXPECT_EQ(4001, PlayerAccount::ballInUse);
 }
@@ -66,29 +66,29 @@ TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
 constexpr Reward buoy{.kind = Reward::Ball, .amount = 1, .id = 4011};
 
 /// Once with a restart in between, once without.
-TEST_F(BallOffers, WhoBorrowsABallHasHisOwnBackAfterHalfAnHour) {
+TEST_F(BallOffers, AfterALoanPlayersGetTheirOwnBallBack) {
     Take({.kind = Reward::Ball, .id = 4027});
     for (const bool isClosed : {false, true}) {
-        Watched(buoy);
+        CountVideo(buoy);
         EXPECT_EQ(4011, PlayerAccount::ballInUse);
-        EXPECT_EQ(Way::InUse, WayTo(Of(buoy)));
+        EXPECT_EQ(Way::InUse, WayTo(PieceOf(buoy)));
         const auto later = Calendar::Now() + std::chrono::minutes(30);
         if (isClosed) Start([&] { Calendar::Set(later); });
         Calendar::Set(later);
         EndLoan();
         EXPECT_EQ(4027, PlayerAccount::ballInUse) << isClosed;
-        EXPECT_EQ(Way::Borrow, WayTo(Of(buoy)));
+        EXPECT_EQ(Way::Borrow, WayTo(PieceOf(buoy)));
     }
-    Watched(buoy);
+    CountVideo(buoy);
     Calendar::Set(Calendar::Now() + std::chrono::hours(1));
     EndLoan();
     EXPECT_EQ(4011, PlayerAccount::ballInUse) << "the third video has made it the player's";
     Calendar::Set({});
 }
 
-TEST_F(BallOffers, ALentBallStaysWhenTheClocksAreChanged) {
+TEST_F(BallOffers, ALoanSurvivesAChangeOfTimeZone) {
     Calendar::Set({});
-    Watched(buoy);
+    CountVideo(buoy);
     for (const char* zone : {"EARLY-1", "LATE+1"}) {
         const Variable clock("TZ", zone);
         EndLoan();
@@ -96,7 +96,7 @@ TEST_F(BallOffers, ALentBallStaysWhenTheClocksAreChanged) {
     }
 }
 
-TEST_F(BallOffers, StarsLeadToABallOnlyWhileEnoughAreLeft) {
+TEST_F(BallOffers, AStarBallNeedsEnoughStarsToWin) {
     ASSERT_TRUE(StarBall::Goal());
     const auto songs = SongTable::Instance().ListedAndFestival();
     for (auto* song : songs) RecordOf(*song).stars = 3;
@@ -107,45 +107,45 @@ TEST_F(BallOffers, StarsLeadToABallOnlyWhileEnoughAreLeft) {
     EXPECT_TRUE(StarBall::Goal());
 }
 
-TEST_F(BallOffers, AnOrnamentIsLentTakenOffAndBought) {
+TEST_F(BallOffers, OrnamentsCanBeBorrowedTakenOffAndBought) {
     constexpr Reward headphones{.kind = Reward::Ornament, .amount = 1, .id = 8962};
-    EXPECT_EQ("", Ornaments());
-    Watched(headphones);
-    EXPECT_EQ("headphones", Ornaments());
+    EXPECT_EQ("", OrnamentModels());
+    CountVideo(headphones);
+    EXPECT_EQ("headphones", OrnamentModels());
     Calendar::Set(Calendar::Now() + std::chrono::minutes(10));
     EndLoan();
-    EXPECT_EQ("", Ornaments());
+    EXPECT_EQ("", OrnamentModels());
     Calendar::Set({});
     PlayerAccount::diamonds = 3000;
     EXPECT_TRUE(Buy(headphones));
-    EXPECT_EQ("headphones", Ornaments());
+    EXPECT_EQ("headphones", OrnamentModels());
     TakeOff(headphones);
-    EXPECT_EQ("", Ornaments());
-    EXPECT_EQ(Way::Use, WayTo(Of(headphones)));
+    EXPECT_EQ("", OrnamentModels());
+    EXPECT_EQ(Way::Use, WayTo(PieceOf(headphones)));
     EXPECT_EQ(8956, PlayerAccount::ornamentIn[0]) << "the ball itself stays";
 }
 
-TEST_F(BallOffers, OrnamentsAreWornTogetherButForThoseOfOneSlot) {
+TEST_F(BallOffers, TheBallWearsOneOrnamentPerSlot) {
     const auto ornament = [](int id) { return Reward{.kind = Reward::Ornament, .id = id}; };
     constexpr int cap = 8959, scarf = 8960, headphones = 8962;
     for (int id : {cap, scarf}) Take(ornament(id));
-    EXPECT_EQ("cap scarf", Ornaments());
-    Watched(ornament(headphones));
-    EXPECT_EQ("headphones scarf", Ornaments());
+    EXPECT_EQ("cap scarf", OrnamentModels());
+    CountVideo(ornament(headphones));
+    EXPECT_EQ("headphones scarf", OrnamentModels());
     Calendar::Set(Calendar::Now() + std::chrono::minutes(10));
     EndLoan();
-    EXPECT_EQ("cap scarf", Ornaments());
+    EXPECT_EQ("cap scarf", OrnamentModels());
     Calendar::Set({});
     TakeOff(ornament(scarf));
-    EXPECT_EQ("cap", Ornaments());
+    EXPECT_EQ("cap", OrnamentModels());
 
     PlayerAccount::ornamentIn[1] = scarf; // older versions only had this slot
-    EXPECT_EQ(Way::InUse, WayTo(Of(ornament(scarf))));
+    EXPECT_EQ(Way::InUse, WayTo(PieceOf(ornament(scarf))));
     TakeOff(ornament(scarf));
-    EXPECT_EQ("", Ornaments());
+    EXPECT_EQ("", OrnamentModels());
 }
 
-TEST_F(BallOffers, WhatThePlayerHasAsksForNothingMore) {
+TEST_F(BallOffers, PlayersCanUseWhatTheyOwn) {
     Collection::Piece piece;
     piece.terms.price = 90;
     EXPECT_EQ(Way::Buy, WayTo(piece));
@@ -159,7 +159,7 @@ TEST_F(BallOffers, WhatThePlayerHasAsksForNothingMore) {
     EXPECT_EQ(Way::InUse, WayTo(piece)) << "lent";
 }
 
-TEST_F(BallOffers, WhatIsStillToBeHadStandsBeforeWhatThePlayerOwns) {
+TEST_F(BallOffers, NewPiecesComeBeforeOwnedOnes) {
     const auto sorted = [](std::string_view names, std::string_view owned, char used = 0) {
         std::vector<Collection::Piece> pieces;
         for (const char name : names) {
@@ -179,10 +179,10 @@ TEST_F(BallOffers, WhatIsStillToBeHadStandsBeforeWhatThePlayerOwns) {
     EXPECT_EQ("", sorted("", ""));
 }
 
-TEST_F(BallOffers, CharactersAppearWithTheFirstOneThatIsFound) {
-    EXPECT_FALSE(KnowsCharacters());
-    Ball(4028).SetQuestionMark(false);
-    EXPECT_TRUE(KnowsCharacters());
+TEST_F(BallOffers, CharactersAppearOnceTheFirstOneIsFound) {
+    EXPECT_FALSE(ShowsCharacters());
+    Ball(4028).SetHidden(false);
+    EXPECT_TRUE(ShowsCharacters());
 }
 
 TEST_F(BallOffers, ASurpriseCostsFiveHundred) {
@@ -191,22 +191,22 @@ TEST_F(BallOffers, ASurpriseCostsFiveHundred) {
     EXPECT_EQ(499, PlayerAccount::diamonds);
     PlayerAccount::diamonds = 500;
     const int id = BuySurprise();
-    EXPECT_TRUE(Ball(id).IsUnlock());
+    EXPECT_TRUE(Ball(id).IsUnlocked());
     EXPECT_EQ(id, PlayerAccount::ballInUse);
     EXPECT_EQ(0, PlayerAccount::diamonds);
 }
 
-TEST_F(BallOffers, AGameThatIsKilledWhileItPaysHasPaidAndGivenOnce) {
+TEST_F(BallOffers, ACrashDuringAPurchaseLosesNothing) {
     constexpr Reward tide{.kind = Reward::Ball, .amount = 1, .id = 4002};
     PlayerAccount::diamonds = 600;
     EXPECT_TRUE(Buy(tide));
     EXPECT_TRUE(Buy(tide)) << "nobody pays for what he has";
     Kill();
     EXPECT_EQ(0, PlayerAccount::diamonds);
-    EXPECT_TRUE(Of(tide).isOwned && Of(tide).isUsed);
+    EXPECT_TRUE(PieceOf(tide).isOwned && PieceOf(tide).isUsed);
 }
 
-TEST_F(BallOffers, TheShopHasADotUntilThePlayerHasLookedInToday) {
+TEST_F(BallOffers, TheShopHasADotUntilTodaysFirstVisit) {
     PlayerAccount::diamonds = 599;
     EXPECT_FALSE(HasShopDot()) << "the cheapest costs 600";
     PlayerAccount::diamonds = 600;
@@ -219,11 +219,11 @@ TEST_F(BallOffers, TheShopHasADotUntilThePlayerHasLookedInToday) {
     EXPECT_FALSE(HasShopDot()) << "nothing left to buy";
 }
 
-TEST_F(BallOffers, EveryVideoLendsABallAndTheLastOneGivesIt) {
+TEST_F(BallOffers, VideosLendABallAndTheLastOneUnlocksIt) {
     for (auto [id, videos] : {std::pair(4011, 3), std::pair(4028, 6), std::pair(4006, 1)}) {
         int watched = 1;
-        while (!Ball(id).AddTry()) {
-            EXPECT_TRUE(Ball(id).IsTrying());
+        while (!Ball(id).CountVideo()) {
+            EXPECT_TRUE(Ball(id).IsOnLoan());
             ++watched;
         }
         EXPECT_EQ(videos, watched) << id;
@@ -234,33 +234,33 @@ TEST_F(BallOffers, ABallForSeveralVideosComesWithTheLastOne) {
     constexpr Reward regatta{.kind = Reward::Ball, .id = 4006};
     Ball(regatta.id).UnlockNum = "3";
     for (const bool isLast : {false, false, true}) {
-        Watched(regatta);
-        EXPECT_EQ(isLast, Of(regatta).isOwned);
-        EXPECT_EQ(isLast, Of(regatta).isUsed) << "this one is never lent";
+        CountVideo(regatta);
+        EXPECT_EQ(isLast, PieceOf(regatta).isOwned);
+        EXPECT_EQ(isLast, PieceOf(regatta).isUsed) << "this one is never lent";
     }
 }
 
-TEST_F(BallOffers, TheLastStarOnTheWayToABallBringsIt) {
+TEST_F(BallOffers, TheLastMissingStarBringsTheBall) {
     auto* goal = StarBall::Goal();
     ASSERT_TRUE(goal);
     PlayerAccount::stars = goal->SpecialNum - 1;
     EXPECT_FALSE(StarBall::Receive());
     ++PlayerAccount::stars;
     EXPECT_EQ(goal, StarBall::Receive());
-    EXPECT_TRUE(goal->IsUnlock());
+    EXPECT_TRUE(goal->IsUnlocked());
     EXPECT_FALSE(StarBall::Receive()) << "the next one takes stars of its own";
 }
 
-TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {
+TEST_F(BallOffers, EnoughStarsCompleteAllTasksAtOnce) {
     PlayerAccount::stars = 5;
-    StarTask::Update();
+    StarTask::GiveEarned();
     EXPECT_EQ(0, PlayerAccount::starTasksDone);
     const int prize = Worlds::Named("Aurora Fjord").id;
     for (size_t level = 0; level < Worlds::all.size(); ++level) EXPECT_NE(prize, Worlds::Next());
-    PlayerAccount::stars = RemoteDataTable::Instance().StarTaskArray.back();
-    StarTask::Update();
+    PlayerAccount::stars = RemoteDataTable::Instance().starsPerTask.back();
+    StarTask::GiveEarned();
     EXPECT_EQ(3, PlayerAccount::starTasksDone);
-    EXPECT_TRUE(Ball(4013).IsUnlock());
+    EXPECT_TRUE(Ball(4013).IsUnlocked());
     EXPECT_EQ(prize, Worlds::Next());
     EXPECT_EQ(Worlds::all.front().id, Worlds::Next()) << "then they start again";
 }

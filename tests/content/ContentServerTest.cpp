@@ -87,9 +87,9 @@ protected:
     }
     void StartAtHome() {
         Start(Tutorial::Skip);
-        ASSERT_TRUE(Startup::Ready);
+        ASSERT_TRUE(Startup::isReady);
     }
-    static SongData* NewSong() { return SongTable::Instance().GetItem(1999); }
+    static SongData* NewSong() { return SongTable::Instance().Find(1999); }
     void PlayNewSong() {
         ASSERT_TRUE(NewSong());
         Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
@@ -103,7 +103,7 @@ protected:
     WebServer server{[this](const std::string& asked) { return files.Answer(asked); }};
 };
 
-TEST_F(ContentServerTest, ANewSongComesWhileTheGameStartsAndStays) {
+TEST_F(ContentServerTest, ANewSongArrivesAtTheStartAndStays) {
     StartAtHome();
     EXPECT_NE(SpriteManager::GetCover("no such cover"), SpriteManager::GetCover("bus"));
     EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "before anybody wants it";
@@ -114,7 +114,7 @@ TEST_F(ContentServerTest, ANewSongComesWhileTheGameStartsAndStays) {
     PlayNewSong();
 }
 
-TEST_F(ContentServerTest, ACoverThatComesLaterTakesItsPlaceOnTheCard) {
+TEST_F(ContentServerTest, ALateCoverStillAppearsOnItsCard) {
     StartAtHome();
     Files::Remove(ContentServer::Find("covers/bus.png"));
     auto card = UIItemBase::Create<UISongItem>(UIRoot::Instance().SafeLayer(UILayer::Main));
@@ -125,7 +125,7 @@ TEST_F(ContentServerTest, ACoverThatComesLaterTakesItsPlaceOnTheCard) {
     EXPECT_NE(SpriteManager::GetCover("no such cover"), card->cover->sprite);
 }
 
-TEST_F(ContentServerTest, TheLanternRangeAsksForANewSong) {
+TEST_F(ContentServerTest, TheLanternRangeDownloadsANewSong) {
     StartAtHome();
     Switches::Now().hasUnlockAllSongs = true;
     Songs::lastPlayed = 1999;
@@ -140,7 +140,7 @@ TEST_F(ContentServerTest, TheLanternRangeAsksForANewSong) {
     EXPECT_THAT(texts, testing::Contains("@loading"));
 }
 
-TEST_F(ContentServerTest, TheServerMovesTheFestivalAndNothingElse) {
+TEST_F(ContentServerTest, TheServerCanOnlyMoveTheFestival) {
     files.Write("start/remote.json", R"({"Xmas_Over_Time": "2027_01_06_23_59_59", "addressShop": "http://else"})");
     files.Publish();
     StartAtHome();
@@ -152,7 +152,7 @@ TEST_F(ContentServerTest, TheServerMovesTheFestivalAndNothingElse) {
     EXPECT_EQ("2026_12_31_12_00_00", Switches::Now().Xmas_Over_Time) << "the player's own word";
 }
 
-TEST_F(ContentServerTest, WhatWasCutOffGoesOnAtTheNextStart) {
+TEST_F(ContentServerTest, UnfinishedDownloadsContinueAtTheNextStart) {
     for (const bool goesOn : {true, false}) {
         Files::Remove(Files::Cache());
         files.goesOn = goesOn;
@@ -160,7 +160,7 @@ TEST_F(ContentServerTest, WhatWasCutOffGoesOnAtTheNextStart) {
         files.cutName = "start/tables/songs.txt";
         StartAtHome();
         EXPECT_FALSE(NewSong());
-        EXPECT_TRUE(SongTable::Instance().GetSongBySongId(1001)) << "the old table stays";
+        EXPECT_TRUE(SongTable::Instance().FindListed(1001)) << "the old table stays";
         files.cutName = "";
         StartAtHome();
         EXPECT_TRUE(NewSong()) << goesOn;
@@ -168,14 +168,14 @@ TEST_F(ContentServerTest, WhatWasCutOffGoesOnAtTheNextStart) {
     }
 }
 
-TEST_F(ContentServerTest, ALineThatBreaksOftenBringsASongAllTheSame) {
+TEST_F(ContentServerTest, ASongArrivesDespiteABadConnection) {
     StartAtHome();
     files.breaksAfter = std::filesystem::file_size(files.path / "later/songs/night-bus.flac") / 6;
     PlayNewSong();
     EXPECT_GT(files.resumed, 4);
 }
 
-TEST_F(ContentServerTest, WhatIsNotAsAnnouncedChangesNothing) {
+TEST_F(ContentServerTest, FilesThatDoNotMatchTheListAreIgnored) {
     StartAtHome();
     ASSERT_TRUE(NewSong());
     const std::string table = *Files::Read(files.path / "start/tables/songs.txt");
@@ -187,15 +187,15 @@ TEST_F(ContentServerTest, WhatIsNotAsAnnouncedChangesNothing) {
         const char* told;
         std::function<void()> damage;
     } cases[] = {
-        {"is not what the server's list says",
+        {"doesn't match the server's list",
          [&] {
              auto text = *Files::Read(files.path / "start/tables/songs.txt");
              text.end()[-2] = '!';
              files.Write("start/tables/songs.txt", text);
          }},
         {"songs.txt: stopped", [&] { files.Write("start/tables/songs.txt", table + table); }},
-        {"start.txt is not the list that it announces", [&] { files.Write("start.txt", "#v: 99999999, 0\n"); }},
-        {"is no file for this game",
+        {"start.txt doesn't match lists.txt", [&] { files.Write("start.txt", "#v: 99999999, 0\n"); }},
+        {"ignoring the line",
          [&] {
              auto list = ContentList::Read(*Files::Read(files.path / "start.txt"));
              list.files = {{"../../../escaped", list.files.begin()->second}};
@@ -212,12 +212,12 @@ TEST_F(ContentServerTest, WhatIsNotAsAnnouncedChangesNothing) {
         StartAtHome();
         EXPECT_TRUE(WasLogged(told)) << log;
         EXPECT_TRUE(NewSong()) << told;
-        EXPECT_FALSE(SongTable::Instance().ContainsItem(1998)) << told;
+        EXPECT_FALSE(SongTable::Instance().Contains(1998)) << told;
     }
     EXPECT_EQ(2u, Files::List(Files::Cache("content/files"), "*", Files::Depth::Deep).size());
 }
 
-TEST_F(ContentServerTest, ASilentServerHoldsTheStartUpForThreeSeconds) {
+TEST_F(ContentServerTest, ASilentServerDelaysTheStartByThreeSeconds) {
     std::promise<void> end;
     WebServer silent([over = end.get_future().share()](const std::string&) {
         over.wait();
@@ -226,13 +226,13 @@ TEST_F(ContentServerTest, ASilentServerHoldsTheStartUpForThreeSeconds) {
     Configure(silent.address);
     Loop::waitsForJobs = false;
     Start(Tutorial::Skip);
-    EXPECT_FALSE(Startup::Ready);
-    for (; !Startup::Ready && Time::real < 10; Step()) std::this_thread::sleep_for(std::chrono::milliseconds(16));
+    EXPECT_FALSE(Startup::isReady);
+    for (; !Startup::isReady && Time::real < 10; Step()) std::this_thread::sleep_for(std::chrono::milliseconds(16));
     EXPECT_LT(Time::real, 3.2);
     end.set_value();
 }
 
-TEST_F(ContentServerTest, ASongThatCannotComeLeadsHomeWithAWord) {
+TEST_F(ContentServerTest, AFailedDownloadReturnsHomeWithAMessage) {
     StartAtHome();
     files.hangsUp = true;
     Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
@@ -245,7 +245,7 @@ TEST_F(ContentServerTest, ASongThatCannotComeLeadsHomeWithAWord) {
     EXPECT_TRUE(WaitUntil([] { return Scenes::IsLoaded("home"); }, 2));
 }
 
-TEST_F(ContentServerTest, ANewerVersionOfTheGameIsToldOnce) {
+TEST_F(ContentServerTest, ANewGameVersionIsAnnouncedOnce) {
     StartAtHome();
     EXPECT_FALSE(UpdatePopupWnd::IsDue()) << "the server knows this one";
     files.Write("game.json", R"({"version": "99.0"})");
@@ -256,7 +256,7 @@ TEST_F(ContentServerTest, ANewerVersionOfTheGameIsToldOnce) {
     EXPECT_FALSE(UpdatePopupWnd::IsDue());
 }
 
-TEST_F(ContentServerTest, ANewerGameLetsGoOfWhatItHasItself) {
+TEST_F(ContentServerTest, AnUpdateRemovesDownloadsThatItIncludes) {
     const auto place = [](const char* name) { return Files::Cache(fmt::format("content/{}", name)); };
     ContentList old{.version = ContentList::FirstVersion() - 1, .files = {}};
     for (const char* name : {"tables/songs.txt", "covers/bus.png"}) {
@@ -273,21 +273,21 @@ TEST_F(ContentServerTest, ANewerGameLetsGoOfWhatItHasItself) {
 TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
     Start([] {
         Tutorial::Skip();
-        ContentServer::leavesFree = UINT64_MAX / 2;
+        ContentServer::minFreeBytes = UINT64_MAX / 2;
     });
-    EXPECT_TRUE(WasLogged("tables/songs.txt: the disk has no room for it"));
+    EXPECT_TRUE(WasLogged("tables/songs.txt: not downloaded, the disk is full"));
     EXPECT_FALSE(NewSong());
     EXPECT_TRUE(Files::List(Files::Cache("content/parts")).empty());
 
     StartAtHome();
-    ContentServer::leavesFree = UINT64_MAX / 2;
+    ContentServer::minFreeBytes = UINT64_MAX / 2;
     Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
     ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("home"); }, 5));
     Wait(1);
     std::string told;
     for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) told += text->text;
     EXPECT_THAT(told, testing::HasSubstr("Not enough disk space")) << "and it can still be read at home";
-    EXPECT_TRUE(WasLogged("the disk has no room for it") && WasLogged("night-bus")) << log;
+    EXPECT_TRUE(WasLogged("not downloaded, the disk is full") && WasLogged("night-bus")) << log;
 }
 
 TEST_F(ContentServerTest, NewerTextsAndSkiesAreUsed) {
@@ -302,7 +302,7 @@ TEST_F(ContentServerTest, NewerTextsAndSkiesAreUsed) {
     EXPECT_NE(SongSky::Of(nullptr), SongSky::Of(&song));
 }
 
-TEST_F(ContentServerTest, ATableThatTheGameCannotUseIsNotPublishedAndNotRead) {
+TEST_F(ContentServerTest, UnusableTablesAreNeitherPublishedNorRead) {
     const std::string good = *Files::Read(Files::Assets("tables/songs.txt"));
     const auto with = [&](std::string_view before, std::string_view after) {
         return std::string(good).replace(good.find(before), before.size(), after);
@@ -312,7 +312,7 @@ TEST_F(ContentServerTest, ATableThatTheGameCannotUseIsNotPublishedAndNotRead) {
     const std::pair<const char*, std::string> cases[] = {
         {"it has no column \"SongId\"", commas},
         {"it has no column \"SongId\"", with("SongId", "SongID")},
-        {"it has no use for \"Titel\"", with("Name", "Titel")},
+        {"it has an unknown column \"Titel\"", with("Name", "Titel")},
         {"it is empty", ""},
     };
     isDamaged = true;
@@ -324,17 +324,17 @@ TEST_F(ContentServerTest, ATableThatTheGameCannotUseIsNotPublishedAndNotRead) {
     Configure("");
     Files::Write(Files::Cache("content/files/tables/songs.txt"), commas);
     StartAtHome();
-    EXPECT_TRUE(SongTable::Instance().GetItem(1006)) << "the game's own table counts";
+    EXPECT_TRUE(SongTable::Instance().Find(1006)) << "the game's own table counts";
 
     Files::Write(Files::Cache("content/files/tables/songs.txt"), with("\n1006\t", "\n1996\t"));
     StartAtHome();
-    EXPECT_FALSE(SongTable::Instance().GetItem(1006));
+    EXPECT_FALSE(SongTable::Instance().Find(1006));
     OriginalRewardWnd::Open();
     Wait(1);
     EXPECT_FALSE(WasLogged("OriginalRewardWnd")) << log;
 }
 
-TEST(ContentList, ReadsWhatServersWriteAndLeavesOutTheRest) {
+TEST(ContentList, ReadsValidLinesAndSkipsTheRest) {
     const auto list = ContentList::Read("\xEF\xBB\xBF#v: 12, 3\r\ncovers/a.png|abc=|7\r\n\nsongs/b.flac@def=@8\n"
                                         "covers/a.png|new=|9\nno file\n/etc/passwd|a|1\na/../b|a|1\na//b|a|1\n"
                                         ".hidden|a|1\nc|a|-1\nd|a|9999999999\n");
@@ -344,7 +344,7 @@ TEST(ContentList, ReadsWhatServersWriteAndLeavesOutTheRest) {
               list.files);
 }
 
-TEST(Version, CountsPartByPart) {
+TEST(Version, ComparesNumberByNumber) {
     for (const auto& [older, newer] :
          {std::pair("1.9.5", "1.10.0"), {"1.2", "1.2.0"}, {"1.2.3", "1.2.4"}, {"1.2.9", "1.3.0"}, {"1.0.0.1", "1.0.1"}})
         EXPECT_LT(Version::Read(older), Version::Read(newer)) << older;

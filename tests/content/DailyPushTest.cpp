@@ -52,7 +52,7 @@ TEST_F(StartedGame, RemindersComeAtNoonAndInTheEvening) {
     }
 }
 
-TEST_F(StartedGame, TheDesktopRemindsWhoLooksAwayAndIsQuietWhenHeIsBack) {
+TEST_F(StartedGame, RemindersOnlyComeWhilePlayersAreAway) {
     using testing::HasSubstr;
     Desktop desktop(folder.path / "programs");
     const auto start = [this](bool on) {

@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(FreeSongs, TwoLockedSongsAreFreeUntilMidnightAndNeverTwoDaysRunning) {
+TEST_F(FreeSongs, TwoDifferentLockedSongsAreFreeEachDay) {
     StartOn(Calendar::At(2026, 12, 30, 9));
     EXPECT_TRUE(DailySongs::Today().empty()) << "on the first day";
 
@@ -26,10 +26,10 @@ TEST_F(FreeSongs, TwoLockedSongsAreFreeUntilMidnightAndNeverTwoDaysRunning) {
     EXPECT_NE(free[0], free[1]);
     SongList all = SongTable::Instance().Listed();
     const size_t count = all.size();
-    DailySongs::PlaceIn(all);
+    DailySongs::MoveInto(all);
     EXPECT_EQ(count, all.size());
     EXPECT_EQ(free, SongList({all[3], all[6]}));
-    for (auto* song : free) EXPECT_FALSE(song->IsUnLock() || TermsOf(*song).isBroughtByLevel()) << song->Name;
+    for (auto* song : free) EXPECT_FALSE(song->IsUnlocked() || TermsOf(*song).comesWithLevel()) << song->Name;
 
     Calendar::Set(Calendar::At(2027, 1, 1)); // while the home screen is open
     Step();
@@ -37,14 +37,14 @@ TEST_F(FreeSongs, TwoLockedSongsAreFreeUntilMidnightAndNeverTwoDaysRunning) {
     EXPECT_TRUE(DailySongs::IsFree(DailySongs::Today().front()->SongId));
 }
 
-TEST_F(FreeSongs, OfTheLastLockedSongsOneIsFreeEachDay) {
+TEST_F(FreeSongs, OnlyOneIsFreeWhenFewAreLocked) {
     StartOn(Calendar::At(2026, 12, 30));
-    const SongList last = SongTable::Instance().GetSongsByType(SongUnlockType::ADUnlock);
-    for (auto* song : SongTable::Instance().Listed()) song->SetUnLock(std::ranges::count(last, song) == 0);
+    const SongList last = SongTable::Instance().WithUnlockType(SongUnlockType::ADUnlock);
+    for (auto* song : SongTable::Instance().Listed()) song->SetUnlocked(std::ranges::count(last, song) == 0);
     SongList before;
     for (const size_t locked : {3, 3, 3, 2, 2, 1, 1, 0}) {
         Calendar::Set(Calendar::Now() + std::chrono::hours(24));
-        for (size_t i = locked; i < last.size(); ++i) last[i]->SetUnLock();
+        for (size_t i = locked; i < last.size(); ++i) last[i]->SetUnlocked();
         const SongList free = DailySongs::Today();
         EXPECT_EQ(locked == 0 ? 0 : 1, free.size());
         if (locked > 1) EXPECT_NE(before, free);

@@ -24,7 +24,7 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
     EXPECT_EQ("Español", Languages::All()[1].shown);
 }
 
-TEST_F(StartedGame, TheFirstOfAMonthIsWrittenAsTheLanguageHasIt) {
+TEST_F(StartedGame, TheFirstOfAMonthFollowsTheLanguage) {
     const struct {
         const char *language, *first, *second;
     } cases[] = {

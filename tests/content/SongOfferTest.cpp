@@ -10,10 +10,10 @@ namespace {
 
 class Offers : public StartedGame {
 protected:
-    static SongData& Song(int id) { return *SongTable::Instance().GetSongBySongId(id); }
+    static SongData& Song(int id) { return *SongTable::Instance().FindListed(id); }
 };
 
-TEST_F(Offers, LevelsCrownsAndSnowflakesOpenSongsAndAreNotSpent) {
+TEST_F(Offers, LevelsCrownsAndSnowflakesAreNotSpent) {
     Start([] { Tutorial::Skip(); });
     for (int id : {1001, 1002, 1007}) RecordOf(Song(id)).crowns = 3;
     EXPECT_EQ(Way::Wait, OfferOf(Song(1012)).way);
@@ -29,18 +29,18 @@ TEST_F(Offers, LevelsCrownsAndSnowflakesOpenSongsAndAreNotSpent) {
     EXPECT_EQ(needed, PlayerAccount::snowflakes);
 }
 
-TEST_F(Offers, AskingOpensNothing) {
+TEST_F(Offers, LookingAtAnOfferUnlocksNothing) {
     Start([] {
         Tutorial::Skip();
         PlayerAccount::level = 2;
     });
-    Song(1013).SetUnLock(false); // as if the new songs of this level hadn't been unlocked yet
+    Song(1013).SetUnlocked(false); // as if the new songs of this level hadn't been unlocked yet
     for (auto* song : SongTable::Instance().Listed()) OfferOf(*song), OfferOf(*song, true), Songs::IsOpen(*song);
     Songs::NextOpen(&Song(1007));
-    Songs::NewByLevel();
-    EXPECT_FALSE(Song(1013).IsUnLock());
-    Songs::OpenWhatIsEarned();
-    EXPECT_TRUE(Song(1013).IsUnLock());
+    Songs::NewFromLevel();
+    EXPECT_FALSE(Song(1013).IsUnlocked());
+    Songs::UnlockEarned();
+    EXPECT_TRUE(Song(1013).IsUnlocked());
 }
 
 } // namespace

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(SongSuggestions, TheChosenOneOfThreeLeadsTheList) {
+TEST(SongSuggestions, TheChosenSongMovesToTheFront) {
     const struct {
         int count, chosen;
         std::vector<std::pair<size_t, int>> stand; ///< index in the list, and the song that should be there

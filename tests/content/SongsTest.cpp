@@ -13,45 +13,45 @@ protected:
     SongChoice() {
         Start([] { Tutorial::Skip(); });
     }
-    static SongData& Song(int id) { return *SongTable::Instance().GetSongBySongId(id); }
+    static SongData& Song(int id) { return *SongTable::Instance().FindListed(id); }
 };
 
-TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
+TEST_F(SongChoice, TheNextSongIsTheNextOpenOne) {
     EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
     EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the row begins again";
     PlayerAccount::level = 2;
     EXPECT_EQ(&Song(1013), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
     PlayerAccount::level = 1;
-    EXPECT_TRUE(Song(1013).IsUnLock());
-    EXPECT_FALSE(Song(1003).IsUnLock());
-    Song(1006).SetUnLock();
+    EXPECT_TRUE(Song(1013).IsUnlocked());
+    EXPECT_FALSE(Song(1003).IsUnlocked());
+    Song(1006).SetUnlocked();
     EXPECT_EQ(&Song(1006), Songs::NextOpen(&Song(1013)));
 }
 
-TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
-    EXPECT_EQ(nullptr, Songs::NewByLevel());
-    Song(1014).SetUnLock();
-    EXPECT_EQ(nullptr, Songs::NewByLevel()) << "a gift";
+TEST_F(SongChoice, TheNewestSongFromALevelIsShownOnce) {
+    EXPECT_EQ(nullptr, Songs::NewFromLevel());
+    Song(1014).SetUnlocked();
+    EXPECT_EQ(nullptr, Songs::NewFromLevel()) << "a gift";
     PlayerAccount::level = 5;
-    EXPECT_EQ(&Song(1014), Songs::NewByLevel());
+    EXPECT_EQ(&Song(1014), Songs::NewFromLevel());
     EXPECT_TRUE(Songs::IsNew(Song(1014)));
-    Songs::LookAtNew();
-    EXPECT_EQ(nullptr, Songs::NewByLevel());
+    Songs::MarkNewAsSeen();
+    EXPECT_EQ(nullptr, Songs::NewFromLevel());
     PlayerAccount::level = 7;
     RecordOf(Song(1008)).timesPlayed = 1;
-    EXPECT_EQ(nullptr, Songs::NewByLevel()) << "he plays it already";
+    EXPECT_EQ(nullptr, Songs::NewFromLevel()) << "he plays it already";
     EXPECT_FALSE(Songs::IsNew(Song(1001)) || Songs::IsNew(Song(1008)) || Songs::IsNew(Song(1012)));
 }
 
 TEST_F(SongChoice, ASongIsAffordableWithExactlyItsPrice) {
-    const int cheapest = Song(1004).GetUnlockNum(0);
+    const int cheapest = Song(1004).UnlockNumber(0);
     PlayerAccount::diamonds = cheapest - 1;
     EXPECT_EQ(0, std::ranges::count(Songs::Affordable(), &Song(1004)));
     PlayerAccount::diamonds = cheapest;
     EXPECT_EQ(1, std::ranges::count(Songs::Affordable(), &Song(1004)));
 }
 
-TEST_F(SongChoice, LevelsBringSongsAndGroups) {
+TEST_F(SongChoice, PlayerLevelsBringSongsAndGroups) {
     const struct {
         int level;
         size_t songs;
@@ -59,26 +59,26 @@ TEST_F(SongChoice, LevelsBringSongsAndGroups) {
     } cases[] = {{1, 0, 1}, {2, 1, 1}, {4, 3, 1}, {7, 4, 2}, {13, 7, 3}};
     for (auto& one : cases) {
         EXPECT_EQ(one.songs, Songs::EarnedBy({.level = one.level}).size()) << one.level;
-        EXPECT_EQ(one.group, Songs::GroupBroughtBy(one.level)) << one.level;
+        EXPECT_EQ(one.group, Songs::GroupAtLevel(one.level)) << one.level;
     }
 }
 
-TEST_F(SongChoice, AGiftIsABallAndLaterTheNextLockedSong) {
+TEST_F(SongChoice, GiftsAreBallsFirstAndThenSongs) {
     for (const int ball : {4013, 4004}) {
         EXPECT_EQ(ball, Songs::GiftAfterRun()->id);
-        WeaponTable::Instance().GetItem(ball)->SetUnlock();
+        WeaponTable::Instance().Find(ball)->SetUnlocked();
     }
     EXPECT_EQ(1013, Songs::GiftAfterRun()->id);
     EXPECT_EQ(&Song(1003), Songs::NextLocked(Song(1013).SortId));
-    for (auto* song : SongTable::Instance().Listed()) song->SetUnLock();
+    for (auto* song : SongTable::Instance().Listed()) song->SetUnlocked();
     EXPECT_FALSE(Songs::GiftAfterRun());
 }
 
-TEST_F(SongChoice, HomePlaysTheLastSongThatIsStillThere) {
-    EXPECT_EQ(1007, Songs::OfHome());
+TEST_F(SongChoice, HomePlaysTheLastSongIfItStillExists) {
+    EXPECT_EQ(1007, Songs::HomeSong());
     for (auto [played, heard] : {std::pair(1003, 1003), std::pair(-5, 1007), std::pair(77, 1007)}) {
         Songs::lastPlayed = played;
-        EXPECT_EQ(heard, Songs::OfHome());
+        EXPECT_EQ(heard, Songs::HomeSong());
     }
 }
 

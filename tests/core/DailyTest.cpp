@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Daily, AMomentThatAWrongClockHasKeptHoldsNothingUp) {
+TEST(Daily, AWrongClockDoesNotDelayTheNextDay) {
     const auto now = Calendar::At(2026, 3, 10, 9);
     const std::pair<Calendar::Moment, bool> cases[] = {
         {Daily::never, true},

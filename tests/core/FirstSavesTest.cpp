@@ -40,7 +40,7 @@ struct FirstSaves : testing::Test {
 
 } // namespace
 
-TEST_F(FirstSaves, OpenWithEveryValueInItsPlace) {
+TEST_F(FirstSaves, StillOpenWithEveryValue) {
     ExpectEverything();
     ExpectEverything();
     std::ifstream values(first / "values.txt");
@@ -50,7 +50,7 @@ TEST_F(FirstSaves, OpenWithEveryValueInItsPlace) {
     }
 }
 
-TEST_F(FirstSaves, OutliveAnyDamageToOneFile) {
+TEST_F(FirstSaves, SurviveDamageToAnyOneFile) {
     ExpectEverything();
     RandomSource random(7);
     for (const auto& file : Files::List(folder.path, "*", Files::Depth::Deep)) {
@@ -70,7 +70,7 @@ TEST_F(FirstSaves, OutliveAnyDamageToOneFile) {
     }
 }
 
-TEST_F(FirstSaves, WithoutTheirKeyStayAsideAndTheLossIsTold) {
+TEST_F(FirstSaves, WithoutTheirKeyAreKeptAsideAndReported) {
     const auto old = Files::Read(folder.path / "songroad.db");
     Files::Remove(folder.path / "key");
     Store::Open(folder.path / "songroad.db");

@@ -19,7 +19,7 @@ protected:
     Ref<SceneObject> object;
 };
 
-TEST_F(Runtime, AnEventEndsWithWhoListensAndWithTheGame) {
+TEST_F(Runtime, AnEventForgetsListenersThatHaveEnded) {
     static Event<int> happened;
     int heard = 0;
     happened.Add(*object, [&](int number) { heard += number; });
@@ -42,7 +42,7 @@ TEST_F(Runtime, ASecondSingletonRemovesItself) {
     EXPECT_EQ(&first, &Lonely::Instance());
 }
 
-TEST_F(Runtime, ThePoolHandsOutWhatLives) {
+TEST_F(Runtime, ThePoolNeverReturnsADestroyedCopy) {
     auto original = SceneObject::New("block");
     auto first = ObjectPool::Spawn(original, object, {0, 0, 3});
     EXPECT_EQ(2u, ObjectPool::Pooled(original).size());
@@ -72,7 +72,7 @@ TEST_F(Runtime, AScenesOwnPoolMakesItsCopiesInAdvance) {
     EXPECT_EQ(5u, ObjectPool::Pooled(block).size());
 }
 
-TEST_F(Runtime, WhatComesNearSwitchesAPart) {
+TEST_F(Runtime, AnObjectNearbyTogglesAChild) {
     auto& trigger = object->Add<ToggleBehaviourByTrigger>();
     trigger.UIElement = SceneObject::New("lamp", object);
     auto ball = SceneObject::New("ball");
@@ -85,7 +85,7 @@ TEST_F(Runtime, WhatComesNearSwitchesAPart) {
     EXPECT_EQ("on off off off on ", seen);
 }
 
-TEST_F(Runtime, APartAppearsAfterTheRest) {
+TEST_F(Runtime, AChildCanAppearAfterTheOthers) {
     auto whole = SceneObject::New("whole");
     auto part = SceneObject::New("target", whole);
     whole->Add<DelayEnableAnim>().delay = 0.1f;
@@ -108,7 +108,7 @@ TEST_F(Runtime, ARunnerCountsFrames) {
     EXPECT_EQ("ab", order);
 }
 
-TEST_F(Runtime, ARunnersHookMayClearItself) {
+TEST_F(Runtime, ARunnersHookCanClearItself) {
     auto runner = MonoRunner::Attach(object);
     std::string order;
     runner->OnUpdate = [&order, runner, words = std::string("long enough to lie on the heap")] {

@@ -18,13 +18,13 @@ std::vector<int> Blocks(const Chart& chart) {
 
 } // namespace
 
-TEST(Chart, ReadsEveryCellThatItKnows) {
+TEST(Chart, ReadsEveryKnownColumn) {
     const auto chart = ReadChart("a song\r\n\r\n"
                                  "Line\tStartTime\tEndTime\tColour\tItem\tIsHit\tGunbolt\n"
                                  "100\t1500\t0\tred\tStar\t7.0\t\"1-2\"\n"
                                  "200\t2000\t2500\t\tStar\n"
                                  "300\t3000\t-1\t\tStar\t16\t\t\t\n");
-    EXPECT_THAT(chart.complaints, IsEmpty());
+    EXPECT_THAT(chart.faults, IsEmpty());
     ASSERT_THAT(Blocks(chart), ElementsAre(7, 0, 16));
     EXPECT_EQ("1-2", chart.notes[0].Gunbolt);
     EXPECT_EQ(1.5f, chart.notes[0].EndTime);
@@ -32,11 +32,11 @@ TEST(Chart, ReadsEveryCellThatItKnows) {
     EXPECT_EQ(NoteType::Star, chart.notes[2].NodeType);
 }
 
-TEST(Chart, TellsWhatIsWrongAndStaysPlayable) {
+TEST(Chart, ReportsFaultsAndStaysPlayable) {
     const std::string start = "a song\nStartTime\tIsHit\tItem\n";
     const std::string stars = "8000\t0\tStar\n8500\t0\tStar\n9000\t0\tStar\n";
     const struct {
-        std::string text, complaint;
+        std::string text, fault;
         std::vector<int> blocks;
     } cases[]{
         {"", "no notes", {}},
@@ -44,8 +44,8 @@ TEST(Chart, TellsWhatIsWrongAndStaysPlayable) {
         {start + "1000\t7.5\n" + stars, "IsHit", {0, 0, 0}},
         {start + "1e999\t0\n" + stars, "StartTime", {0, 0, 0}},
         {start + "nan\t0\n" + stars, "StartTime", {0, 0, 0}},
-        {start + "9000\t0\n" + stars, "behind", {0, 0, 0, 0}},
-        {"a song\nStartTime\tCondition\n9000\n8000\tlast chorus\n", "\"last chorus\" at 8 s stands behind", {0, 0}},
+        {start + "9000\t0\n" + stars, "listed after", {0, 0, 0, 0}},
+        {"a song\nStartTime\tCondition\n9000\n8000\tlast chorus\n", "\"last chorus\" at 8 s is listed after", {0, 0}},
         {start + "1000\t10\n" + stars, "rail", {0, 0, 0, 0}},
         {start + "1000\t9\n1500\t10\n" + stars, "rail", {0, 0, 0, 0, 0}},
         {start + "1000\t9\n1500\t0\n2000\t11\n" + stars, "rail", {0, 0, 0, 0, 0, 0}},
@@ -59,8 +59,8 @@ TEST(Chart, TellsWhatIsWrongAndStaysPlayable) {
         Log::Listen([&](Log::Level, std::string_view line) { told += line; });
         const auto chart = ReadChart(c.text);
         Log::Listen({});
-        ASSERT_THAT(chart.complaints, testing::Not(IsEmpty())) << c.text;
-        EXPECT_THAT(told + chart.complaints[0], HasSubstr(c.complaint)) << c.text;
+        ASSERT_THAT(chart.faults, testing::Not(IsEmpty())) << c.text;
+        EXPECT_THAT(told + chart.faults[0], HasSubstr(c.fault)) << c.text;
         EXPECT_EQ(c.blocks, Blocks(chart)) << c.text;
     }
 }

@@ -45,7 +45,7 @@ struct GameTables : testing::Test {
 
 } // namespace
 
-TEST_F(GameTables, SongsLeadToWhatTheyName) {
+TEST_F(GameTables, EverythingThatASongNamesExists) {
     std::set<int> places;
     std::set<std::string> names;
     for (auto* each : SongTable::Instance().ListedAndFestival()) {
@@ -64,95 +64,95 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         LandOn({.block = BlockType::LongDiamonds}, 0, {}, score);
         EXPECT_EQ(300 + score.diamonds * withDiamonds, song.Reward) << "what a run to the end can bring";
         EXPECT_EQ(song.Scene, Worlds::Of(song.Scene).id);
-        EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));
+        EXPECT_TRUE(GroupThemeTable::Instance().Find(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);
-        EXPECT_LE(song.SnowflakeNum(), 7);
+        EXPECT_LE(song.DrawSnowflakes(), 7);
         size_t numbers = song.UnlockType == SongUnlockType::Crowns ? 2 : 1;
-        EXPECT_EQ(numbers, ArrayFieldParser::IntArray(song.UnlockNum).size());
-        EXPECT_GT(song.GetUnlockNum(0), 0);
+        EXPECT_EQ(numbers, ListCell::Ints(song.UnlockNum).size());
+        EXPECT_GT(song.UnlockNumber(0), 0);
     }
-    for (int id : {1001, 1007}) EXPECT_TRUE(SongTable::Instance().GetItem(id)) << "named in the code: " << id;
-    EXPECT_EQ(1001, SongTable::Instance().GetSongBySortId(1)->SongId) << "the tutorial plays it";
+    for (int id : {1001, 1007}) EXPECT_TRUE(SongTable::Instance().Find(id)) << "named in the code: " << id;
+    EXPECT_EQ(1001, SongTable::Instance().FindBySortId(1)->SongId) << "the tutorial plays it";
     HasAsset("covers/own.png");
 
-    for (auto& lists : SongConfigTable::Instance().GetAllItem()) {
+    for (auto& lists : SongConfigTable::Instance().Rows()) {
         HasAsset("tables/" + lists.Region + ".txt");
-        for (int id : ArrayFieldParser::IntArray(lists.HotList)) EXPECT_TRUE(SongTable::Instance().GetItem(id)) << id;
+        for (int id : ListCell::Ints(lists.HotList)) EXPECT_TRUE(SongTable::Instance().Find(id)) << id;
     }
 }
 
-TEST_F(GameTables, BallsLeadToWhatTheyName) {
-    for (auto& ball : WeaponTable::Instance().GetAllItem()) {
+TEST_F(GameTables, EverythingThatABallNamesExists) {
+    for (auto& ball : WeaponTable::Instance().Rows()) {
         SCOPED_TRACE(ball.Id);
         HasText(ball.Name);
         HasText("info_" + ball.Info);
         EXPECT_THAT(Balls::Names(), testing::Contains(ball.Model()));
         EXPECT_THAT(ball.SkinRank, testing::AnyOf("S", "A", "B"));
-        if (ball.ExistBuff()) {
-            EXPECT_TRUE(BuffTable::Instance().GetItem(Numbers::Read<int>(ball.BuffList).value_or(0)));
+        if (ball.HasBuff()) {
+            EXPECT_TRUE(BuffTable::Instance().Find(Numbers::Read<int>(ball.BuffList).value_or(0)));
             EXPECT_GT(ball.SpecialNum, 0);
         }
         bool tries =
             ball.UnlockType == EquipUnlockKind::AdTrial || ball.UnlockType == EquipUnlockKind::DiamondsOrAdTrial;
         EXPECT_EQ(tries, ball.TryDuration > 0);
         size_t numbers = ball.UnlockType == EquipUnlockKind::DiamondsOrAdTrial ? 2 : 1;
-        EXPECT_EQ(numbers, ArrayFieldParser::IntArray(ball.UnlockNum).size());
+        EXPECT_EQ(numbers, ListCell::Ints(ball.UnlockNum).size());
         EXPECT_TRUE(!ball.IsNeedShowTryTips || tries);
     }
-    for (int id : {4001, 4004, 4012, 4013}) EXPECT_TRUE(WeaponTable::Instance().GetItem(id)) << id;
+    for (int id : {4001, 4004, 4012, 4013}) EXPECT_TRUE(WeaponTable::Instance().Find(id)) << id;
 
-    for (auto& buff : BuffTable::Instance().GetAllItem()) {
-        EXPECT_EQ(size_t(buff.MaxLevel), buff.GetLevelValue().size()) << buff.Id;
-        EXPECT_EQ(size_t(buff.MaxLevel), buff.GetLevelInfo().size()) << buff.Id;
-        for (auto& key : buff.GetLevelInfo()) HasText(key);
+    for (auto& buff : BuffTable::Instance().Rows()) {
+        EXPECT_EQ(size_t(buff.MaxLevel), buff.Values().size()) << buff.Id;
+        EXPECT_EQ(size_t(buff.MaxLevel), buff.Texts().size()) << buff.Id;
+        for (auto& key : buff.Texts()) HasText(key);
         HasText(buff.Name);
         HasText(buff.Info);
     }
-    for (auto& block : BlockTable::Instance().GetAllItem()) HasText(block.Name);
-    for (int id : {5001, 5005}) EXPECT_TRUE(BlockTable::Instance().GetItem(id)) << id;
+    for (auto& block : BlockTable::Instance().Rows()) HasText(block.Name);
+    for (int id : {5001, 5005}) EXPECT_TRUE(BlockTable::Instance().Find(id)) << id;
 }
 
-TEST_F(GameTables, TheShopSellsWhatThereIs) {
-    for (auto& ball : WeaponTable::Instance().GetAllItem())
-        EXPECT_TRUE(ShopTable::Instance().GetShopDataByProductId(Numbers::Text(ball.Id))) << ball.Id;
-    EXPECT_EQ(WeaponTable::Instance().GetAllCount(), ShopTable::Instance().GetAllCount());
-    EXPECT_EQ(6u, ShopAdCounter::Instance().shopAdDatas.size());
-    for (auto& count : ShopAdCounter::Instance().shopAdDatas) {
-        auto* product = InPurchaseTable::Instance().GetItem(count.productId);
+TEST_F(GameTables, TheShopOnlySellsExistingItems) {
+    for (auto& ball : WeaponTable::Instance().Rows())
+        EXPECT_TRUE(ShopTable::Instance().FindProduct(Numbers::Text(ball.Id))) << ball.Id;
+    EXPECT_EQ(WeaponTable::Instance().Count(), ShopTable::Instance().Count());
+    EXPECT_EQ(6u, ShopAdCounter::Instance().counts.size());
+    for (auto& count : ShopAdCounter::Instance().counts) {
+        auto* product = InPurchaseTable::Instance().Find(count.productId);
         ASSERT_TRUE(product) << count.productId;
         HasText(product->descText);
     }
-    for (auto& gift : XmasGiftTable::Instance().GetAllItem())
-        EXPECT_EQ(gift.Type == 3, WeaponTable::Instance().ContainsItem(gift.WeaponId)) << gift.Id;
-    auto* plain = ShopSkinTable::Instance().ByProduct(ShopSkinData::Default);
+    for (auto& gift : XmasGiftTable::Instance().Rows())
+        EXPECT_EQ(gift.Type == 3, WeaponTable::Instance().Contains(gift.WeaponId)) << gift.Id;
+    auto* plain = ShopSkinTable::Instance().FindProduct(ShopSkinData::Default);
     ASSERT_TRUE(plain);
     HasText(plain->Title);
     HasText(plain->desc);
 }
 
-TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
-    for (int id : {5, 10, 11}) EXPECT_TRUE(RemoteDataTable::Instance().GetItem(id)) << id;
-    EXPECT_EQ(3u, RemoteDataTable::Instance().StarTaskArray.size());
-    TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
+TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
+    for (int id : {5, 10, 11}) EXPECT_TRUE(RemoteDataTable::Instance().Find(id)) << id;
+    EXPECT_EQ(3u, RemoteDataTable::Instance().starsPerTask.size());
+    TableParser::PreferTextsFrom([](std::string_view name) -> std::optional<std::string> {
         if (name != "remote") return {};
         return "about\nId\tStrValue\n10\t6|x|54";
     });
     RemoteDataTable::Instance().Reload();
-    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().StarTaskArray) << "nothing is given for a typing error";
+    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().starsPerTask) << "nothing is given for a typing error";
     auto& levels = LevelExpTable::Instance();
-    for (int level = 1; level <= levels.GetAllCount(); ++level) {
-        ASSERT_TRUE(levels.GetItem(level)) << level;
-        EXPECT_GT(levels.GetItem(level)->Exp, 0) << level;
+    for (int level = 1; level <= levels.Count(); ++level) {
+        ASSERT_TRUE(levels.Find(level)) << level;
+        EXPECT_GT(levels.Find(level)->Exp, 0) << level;
     }
-    for (auto& tip : TipTable::Instance().GetAllItem()) HasText(tip.Tip);
-    for (auto& task : TaskTable::Instance().GetAllItem()) HasText(task.Info);
+    for (auto& tip : TipTable::Instance().Rows()) HasText(tip.Tip);
+    for (auto& task : TaskTable::Instance().Rows()) HasText(task.Info);
     EXPECT_FALSE(PercentTable::Instance().GetChannel("1.0").empty());
     PlayerAccount::Init();
     EXPECT_GT(PlayerAccount::diamonds, 0);
     told.clear(); // the log names the channel
 }
 
-TEST_F(GameTables, TemplatesSayOnlyWhatTheTextsHold) {
+TEST_F(GameTables, TemplatesOnlyUseExistingTexts) {
     const std::regex named("\"@(\\w+)\"");
     for (auto& file : Files::List(Files::Assets("templates"), "*.json")) {
         SCOPED_TRACE(file.stem().string());
@@ -162,7 +162,7 @@ TEST_F(GameTables, TemplatesSayOnlyWhatTheTextsHold) {
     }
 }
 
-TEST_F(GameTables, EveryLanguageHasEveryTextWithTheSamePlaces) {
+TEST_F(GameTables, EveryTextIsTranslatedWithItsPlaceholders) {
     auto places = [](std::string_view text) {
         std::set<char> found;
         for (size_t at = 0; (at = text.find('{', at)) != std::string_view::npos; ++at) found.insert(text[at + 1]);

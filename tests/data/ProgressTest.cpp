@@ -35,7 +35,7 @@ struct Progress : testing::Test {
     std::vector<std::string> told;
 
     void SetUp() override {
-        TableParser::ReadFirst([this](std::string_view name) -> std::optional<std::string> {
+        TableParser::PreferTextsFrom([this](std::string_view name) -> std::optional<std::string> {
             auto found = tables.find(name);
             return found == tables.end() ? std::nullopt : std::optional("about" + found->second);
         });
@@ -52,7 +52,7 @@ struct Progress : testing::Test {
 
 } // namespace
 
-TEST_F(Progress, SongsAndBallsCanStandInTheOrderOfWhatIsStillLocked) {
+TEST_F(Progress, SongsAndBallsCanBeSortedByTheirLocks) {
     auto songs = SongTable::Instance().Listed();
     const auto sorted = [&](auto before) {
         std::ranges::sort(songs, before);
@@ -65,18 +65,18 @@ TEST_F(Progress, SongsAndBallsCanStandInTheOrderOfWhatIsStillLocked) {
 
     std::vector<ShopProductData> balls;
     for (const char* id : {"none", "4013", "4001", "4002"}) balls.push_back({.id = int(balls.size()), .productID = id});
-    WeaponTable::Instance().GetItem(4013)->UnlockType = EquipUnlockKind::Christmas;
-    std::ranges::sort(balls, &ShopProductData::Before);
+    WeaponTable::Instance().Find(4013)->UnlockType = EquipUnlockKind::Christmas;
+    std::ranges::sort(balls, &ShopProductData::IsBefore);
     std::string order;
     for (auto& ball : balls) order += ball.productID + " ";
     EXPECT_EQ("4013 4002 4001 none ", order);
 }
 
-TEST_F(Progress, OnlyWhatIsTheirsIsOpenUntilASwitchOpensAll) {
-    auto& song = *SongTable::Instance().GetItem(11);
-    auto& always = *SongTable::Instance().GetItem(12);
-    auto& ball = *WeaponTable::Instance().GetItem(4002);
-    auto& first = *WeaponTable::Instance().GetItem(WeaponData::Default);
+TEST_F(Progress, ThingsStayLockedUntilPlayersOrASwitchUnlockThem) {
+    auto& song = *SongTable::Instance().Find(11);
+    auto& always = *SongTable::Instance().Find(12);
+    auto& ball = *WeaponTable::Instance().Find(4002);
+    auto& first = *WeaponTable::Instance().Find(WeaponData::Default);
     BlockData block;
     block.Id = 4002; // same id as the ball, but locked separately
     block.UnlockType = EquipUnlockKind::Diamonds;
@@ -86,50 +86,52 @@ TEST_F(Progress, OnlyWhatIsTheirsIsOpenUntilASwitchOpensAll) {
     SongData own;
     own.SongId = -5;
 
-    auto open = [&] { return std::vector{song.IsUnLock(), ball.IsUnlock(), block.IsUnlock(), skin.IsUnlock()}; };
+    auto open = [&] {
+        return std::vector{song.IsUnlocked(), ball.IsUnlocked(), block.IsUnlocked(), skin.IsUnlocked()};
+    };
     EXPECT_THAT(open(), ElementsAre(false, false, false, false));
-    EXPECT_TRUE(always.IsUnLock() && own.IsUnLock() && first.IsUnlock() && plain.IsUnlock());
-    EXPECT_TRUE(ball.isQuestionMark());
+    EXPECT_TRUE(always.IsUnlocked() && own.IsUnlocked() && first.IsUnlocked() && plain.IsUnlocked());
+    EXPECT_TRUE(ball.IsHidden());
 
     Switches::Now().hasUnlockAllSongs = true;
     EXPECT_THAT(open(), ElementsAre(true, false, false, false));
     Switches::Now().hasUnlockAllItems = true;
     EXPECT_THAT(open(), ElementsAre(true, true, true, true));
-    EXPECT_FALSE(ball.isQuestionMark());
-    EXPECT_TRUE(WeaponTable::Instance().STypeSkinAllUnlock());
+    EXPECT_FALSE(ball.IsHidden());
+    EXPECT_FALSE(WeaponTable::Instance().FirstLocked("S"));
 
     Switches::Now().hasUnlockAllSongs = false;
     Switches::Now().hasUnlockAllItems = false;
-    song.SetUnLock();
-    ball.SetUnlock();
+    song.SetUnlocked();
+    ball.SetUnlocked();
     EXPECT_THAT(open(), ElementsAre(true, true, false, false));
-    block.SetUnlock();
-    skin.SetUnlock();
+    block.SetUnlocked();
+    skin.SetUnlocked();
     EXPECT_THAT(open(), ElementsAre(true, true, true, true));
 }
 
-TEST_F(Progress, ATrialLastsItsMinutes) {
-    auto& ball = *WeaponTable::Instance().GetItem(4012);
-    EXPECT_FALSE(ball.IsTrying());
-    ball.LastTryDateTime() = Daily::Universal();
+TEST_F(Progress, ALoanEndsAfterItsMinutes) {
+    auto& ball = *WeaponTable::Instance().Find(4012);
+    EXPECT_FALSE(ball.IsOnLoan());
+    ball.lentAt() = Daily::UniversalNow();
     Calendar::Set(Calendar::Now() + std::chrono::minutes(30) - std::chrono::seconds(2));
-    EXPECT_TRUE(ball.IsTrying());
+    EXPECT_TRUE(ball.IsOnLoan());
     Calendar::Set(Calendar::Now() + std::chrono::seconds(1));
-    EXPECT_FALSE(ball.IsTrying());
+    EXPECT_FALSE(ball.IsOnLoan());
     Calendar::Set(Calendar::At(2029, 5, 1));
-    EXPECT_FALSE(ball.IsTrying()) << "a clock that was set back lends it for ever";
-    EXPECT_EQ(5, ball.GetUnlockNum(1));
-    EXPECT_EQ(2147483647, ball.GetUnlockNum(2));
+    EXPECT_FALSE(ball.IsOnLoan()) << "a clock that was set back lends it for ever";
+    EXPECT_EQ(5, ball.UnlockNumber(1));
+    EXPECT_EQ(2147483647, ball.UnlockNumber(2));
 }
 
 TEST_F(Progress, BallsAreOfferedByRankAndStarTask) {
     auto& balls = WeaponTable::Instance();
-    EXPECT_EQ(4002, balls.GetSTypeItem()->Id);
-    EXPECT_EQ(4013, balls.GetSTypeItem({4002})->Id);
-    EXPECT_EQ(1u, balls.GetAnyTypeItem(1, "S").size());
+    EXPECT_EQ(4002, balls.FirstLocked("S")->Id);
+    EXPECT_EQ(4013, balls.FirstLocked("S", {4002})->Id);
+    EXPECT_EQ(1u, balls.AllLocked("S", 1).size());
     EXPECT_EQ(4001, balls.NextOwned(4001));
 
-    balls.GetItem(4002)->SetQuestionMark(false);
+    balls.Find(4002)->SetHidden(false);
     EXPECT_FALSE(balls.NextHidden());
     PlayerAccount::starTasksDone = 2;
     EXPECT_EQ(4013, balls.NextHidden()->Id);
@@ -165,7 +167,7 @@ TEST_F(Progress, TheHighestLevelKeepsItsStars) {
     EXPECT_EQ(400, PlayerAccount::experience);
 }
 
-TEST_F(Progress, ASaveFromALaterLevelGoesOn) {
+TEST_F(Progress, ASaveWithAnUnknownLevelStillWorks) {
     PlayerAccount::level = 50;
     PlayerAccount::Init();
     EXPECT_THAT(told, ElementsAre(HasSubstr("no row for this player's level 50")));
@@ -174,7 +176,7 @@ TEST_F(Progress, ASaveFromALaterLevelGoesOn) {
     EXPECT_EQ(0, PlayerAccount::experience);
 }
 
-TEST_F(Progress, APlayerBeginsAlsoWithoutDefaults) {
+TEST_F(Progress, PlayersCanStartWithoutAnAccountTable) {
     AccountTable::Instance().Reload("no such table");
     PlayerAccount::Init();
     EXPECT_THAT(told, ElementsAre("Table no such table: missing"));
@@ -184,17 +186,17 @@ TEST_F(Progress, APlayerBeginsAlsoWithoutDefaults) {
     EXPECT_EQ(0, PlayerAccount::ornamentIn[1]);
 }
 
-TEST_F(Progress, ADamagedValueCostsOnlyItself) {
+TEST_F(Progress, ADamagedValueAffectsNoOthers) {
     PlayerAccount::diamonds = 70;
     PlayerAccount::level = 2;
     Store::Set(PrefsStore::HashKey("Level"), std::string_view("not ours"));
     PlayerAccount::Init();
-    EXPECT_THAT(told, ElementsAre(HasSubstr("cannot be read")));
+    EXPECT_THAT(told, ElementsAre(HasSubstr("can't be read")));
     EXPECT_EQ(1, PlayerAccount::level);
     EXPECT_EQ(70, PlayerAccount::diamonds);
 }
 
-TEST_F(Progress, TheCountOfTheDayEndsWithTheDay) {
+TEST_F(Progress, TheBonusCountRestartsEveryDay) {
     PlayerAccount::Init();
     PlayerAccount::GoBonusNum = 4;
     PlayerAccount::Init();
@@ -204,7 +206,7 @@ TEST_F(Progress, TheCountOfTheDayEndsWithTheDay) {
     EXPECT_EQ(0, PlayerAccount::GoBonusNum);
 }
 
-TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
+TEST_F(Progress, SongListsDependOnThePlayer) {
     auto& songs = SongTable::Instance();
     auto ids = [](const SongList& list) {
         std::vector<int> found;
@@ -213,26 +215,26 @@ TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
     };
     EXPECT_THAT(ids(songs.Listed()), ElementsAre(11, 12, 13));
     EXPECT_THAT(ids(songs.Groups().at(1)), ElementsAre(12, 11));
-    EXPECT_THAT(ids(songs.GetTabSongs(SongTab::Festival)), ElementsAre(12));
+    EXPECT_THAT(ids(songs.OfTab(SongTab::Festival)), ElementsAre(12));
     EXPECT_THAT(ids(songs.OpenNeverPlayed(5)), ElementsAre(12));
-    EXPECT_EQ(13, songs.FirstLockedByVideo()->SongId);
-    EXPECT_EQ(13, songs.FirstLockedButByLevel()->SongId);
-    songs.GetItem(11)->Name = "Lamps";
-    EXPECT_EQ(11, songs.GetSongByName("Lamps")->SongId);
-    EXPECT_EQ(1, songs.OpenCount());
+    EXPECT_EQ(13, songs.NextForVideo()->SongId);
+    EXPECT_EQ(13, songs.FirstLockedNotByLevel()->SongId);
+    songs.Find(11)->Name = "Lamps";
+    EXPECT_EQ(11, songs.FindByName("Lamps")->SongId);
+    EXPECT_EQ(1, songs.CountOpen());
     PlayerAccount::level = 4;
-    EXPECT_EQ(2, songs.OpenCount()) << "the level opens one";
+    EXPECT_EQ(2, songs.CountOpen()) << "the level opens one";
 
-    EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(11, 13));
-    EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(13, 11));
-    songs.GetItem(13)->SetUnLock();
-    EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(11));
+    EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(11, 13));
+    EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(13, 11));
+    songs.Find(13)->SetUnlocked();
+    EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(11));
 
-    RecordOf(*songs.GetItem(11)).isFavourite = true;
-    EXPECT_THAT(ids(songs.GetTabSongs(SongTab::Favourites)), ElementsAre(11));
-    EXPECT_TRUE(songs.GetItem(12)->RedPoint) << "open and never played";
-    EXPECT_FALSE(songs.GetSongBySongId(14)) << "in no list";
-    EXPECT_TRUE(songs.OfAnyKind(13));
+    RecordOf(*songs.Find(11)).isFavourite = true;
+    EXPECT_THAT(ids(songs.OfTab(SongTab::Favourites)), ElementsAre(11));
+    EXPECT_TRUE(songs.Find(12)->hasDot) << "open and never played";
+    EXPECT_FALSE(songs.FindListed(14)) << "in no list";
+    EXPECT_TRUE(songs.FindAny(13));
 }
 
 TEST_F(Progress, CountryAndLanguageChooseTheSongs) {
@@ -243,59 +245,59 @@ TEST_F(Progress, CountryAndLanguageChooseTheSongs) {
         {{"", "CA", "French"}, "songs-french"},       {{"", "CA Halifax", "French"}, "songs"},
     };
     for (auto& [region, table] : cases) EXPECT_EQ(table, SongTable::TableNameFor(region));
-    SongTable::UseReloadSongDataTable = true;
-    SongTable::ReloadSongDataTableName = "songs-test";
+    SongTable::hasChosenTable = true;
+    SongTable::chosenTable = "songs-test";
     EXPECT_EQ("songs-test", SongTable::Instance().TableName());
 }
 
-TEST_F(Progress, AnOwnSongIsReadBackByItsChart) {
+TEST_F(Progress, APlayersOwnSongIsFoundByItsChart) {
     DIYSongRecord record;
     record.songName = "Für Elise";
     record.songId = DIYSongRecord::IdOf(record.songName);
     record.audioPath = "/music/Für Elise.mp3";
     record.noteName = record.songName;
     record.speed = 20;
-    record.WriteToPrefs();
-    auto* song = SongTable::Instance().GetOneDIYData("/saves/own/Für Elise.txt");
+    record.Save();
+    auto* song = SongTable::Instance().FindOwnSong("/saves/own/Für Elise.txt");
     EXPECT_LT(song->SongId, 0);
     EXPECT_EQ("/music/Für Elise.mp3", song->File);
     EXPECT_EQ(20, song->RunSpeed);
-    EXPECT_EQ(song, SongTable::Instance().GetOneDIYData("Für Elise.txt")) << "screens may hold it";
+    EXPECT_EQ(song, SongTable::Instance().FindOwnSong("Für Elise.txt")) << "screens may hold it";
 }
 
-TEST_F(Progress, VideosAddUp) {
+TEST_F(Progress, VideosAddUpToAProduct) {
     auto& videos = ShopAdCounter::Instance();
-    EXPECT_FALSE(videos.AddAdTimes("diamonds-medium"));
-    EXPECT_EQ("1/2", videos.GetAdTimes("diamonds-medium"));
+    EXPECT_FALSE(videos.CountVideo("diamonds-medium"));
+    EXPECT_EQ("1/2", videos.Progress("diamonds-medium"));
     ShopAdCounter next;
-    next.Init();
-    EXPECT_TRUE(next.AddAdTimes("diamonds-medium"));
-    EXPECT_EQ("0/2", next.GetAdTimes("diamonds-medium"));
-    EXPECT_TRUE(next.AddAdTimes("coins-small"));
-    EXPECT_EQ("1", next.GetAdTimes("coins-small")) << "nothing to count";
-    EXPECT_FALSE(next.AddAdTimes("unknown"));
+    next.Load();
+    EXPECT_TRUE(next.CountVideo("diamonds-medium"));
+    EXPECT_EQ("0/2", next.Progress("diamonds-medium"));
+    EXPECT_TRUE(next.CountVideo("coins-small"));
+    EXPECT_EQ("1", next.Progress("coins-small")) << "nothing to count";
+    EXPECT_FALSE(next.CountVideo("unknown"));
 
     // saved by a version with other products
     for (const char* saved : {"[]", R"([{"productId":"diamonds-medium","playerAdTimes":7,"NeedAdTimes":9}])"}) {
         PrefsStore::SetString("ShopAdCounts", saved);
-        next.Init();
-        EXPECT_EQ(std::string_view(saved) != "[]", next.AddAdTimes("diamonds-medium")) << saved;
-        EXPECT_TRUE(next.AddAdTimes("coins-small")) << saved;
+        next.Load();
+        EXPECT_EQ(std::string_view(saved) != "[]", next.CountVideo("diamonds-medium")) << saved;
+        EXPECT_TRUE(next.CountVideo("coins-small")) << saved;
     }
 }
 
-TEST_F(Progress, ABuffRisesToItsHighestLevel) {
+TEST_F(Progress, ABuffStopsAtItsHighestLevel) {
     BuffData buff;
     buff.MaxLevel = 3;
     buff.LevelValue = "10,15,20";
-    EXPECT_TRUE(buff.BuffUpLevel());
-    EXPECT_EQ(15, buff.GetLevelValueByLevel(buff.GetCurrentLevel()));
-    EXPECT_FALSE(buff.BuffUpLevel());
-    EXPECT_FALSE(buff.BuffUpLevel());
-    EXPECT_EQ(3, buff.GetCurrentLevel());
+    EXPECT_TRUE(buff.RaiseLevel());
+    EXPECT_EQ(15, buff.ValueAt(buff.level()));
+    EXPECT_FALSE(buff.RaiseLevel());
+    EXPECT_FALSE(buff.RaiseLevel());
+    EXPECT_EQ(3, buff.level());
 }
 
-TEST_F(Progress, AChannelIsKeptWhileItsShareLives) {
+TEST_F(Progress, AChannelIsKeptUntilItsFractionIsZero) {
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t1";
     auto channel = [](const char* version) {
         PercentTable table; // as after a restart
@@ -310,25 +312,25 @@ TEST_F(Progress, AChannelIsKeptWhileItsShareLives) {
     EXPECT_EQ("a", channel("1.1")) << "drawn as for a new player";
     PercentTable table;
     table.Reload();
-    for (int row : {2, 0, 3}) table.Choose(row);
+    for (int row : {2, 0, 3}) table.SetChannelrow);
     EXPECT_EQ("b", channel("1.1")) << "chosen; other rows there are none";
 }
 
-TEST_F(Progress, RecordsAreKeptByThingAndDay) {
-    RecordData::SetRecordDataInt("shown", 3, 5);
-    EXPECT_EQ(3, RecordData::GetRecordDataInt("shown", 5));
-    EXPECT_EQ(0, RecordData::GetRecordDataInt("shown"));
-    RecordData::SetRecordDataFloat("share", 0.5f, 5);
-    EXPECT_EQ(0.5f, RecordData::GetRecordDataFloat("share", 5));
-    RecordData::SetRecordDataForDayInt("seen", 2);
-    EXPECT_EQ(2, RecordData::GetRecordDataForDayInt("seen"));
+TEST_F(Progress, RecordsAreKeptPerItemAndDay) {
+    RecordData::SetInt("shown", 3, 5);
+    EXPECT_EQ(3, RecordData::GetInt("shown", 5));
+    EXPECT_EQ(0, RecordData::GetInt("shown"));
+    RecordData::SetFloat("share", 0.5f, 5);
+    EXPECT_EQ(0.5f, RecordData::GetFloat("share", 5));
+    RecordData::SetTodaysInt("seen", 2);
+    EXPECT_EQ(2, RecordData::GetTodaysInt("seen"));
     Calendar::Set(Calendar::At(2030, 5, 2));
-    EXPECT_EQ(0, RecordData::GetRecordDataForDayInt("seen"));
+    EXPECT_EQ(0, RecordData::GetTodaysInt("seen"));
 
     const double thresholds[] = {0.305, 0.193, 0.136, 0.1, 0.073};
     std::vector<int> reached;
-    for (double sum : {0.05, 0.08, 0.2, 0.35}) reached.push_back(RecordData::SetPlayerRevenue(sum, thresholds));
+    for (double sum : {0.05, 0.08, 0.2, 0.35}) reached.push_back(RecordData::SetRevenueToday(sum, thresholds));
     EXPECT_THAT(reached, ElementsAre(0, 50, 40, 30));
-    RecordData::SetRecordDataStr("sum", "0,25");
+    RecordData::SetText("sum", "0,25");
     EXPECT_EQ(0.25, RecordData::GetRevenue("sum"));
 }

@@ -24,18 +24,18 @@ static void ReadingTheCatalogue(benchmark::State& state) {
         DIYSongRecord record;
         record.songName = fmt::format("Own song {}", i);
         record.songId = DIYSongRecord::IdOf(record.songName);
-        record.WriteToPrefs();
+        record.Save();
         own.push_back(record.songName + ".txt");
     }
-    TableParser::ReadFirst([&](std::string_view) { return text; });
+    TableParser::PreferTextsFrom([&](std::string_view) { return text; });
 
     int start = 0;
     for (auto _ : state) {
         Store::Set("start", ++start); // drops everything that was read before
         SongTable songs;
         songs.Reload();
-        for (auto& note : own) benchmark::DoNotOptimize(songs.GetOneDIYData(note));
-        if (songs.GetAllCount() != 5000) state.SkipWithError("songs are missing");
+        for (auto& note : own) benchmark::DoNotOptimize(songs.FindOwnSong(note));
+        if (songs.Count() != 5000) state.SkipWithError("songs are missing");
     }
     Globals::Reset();
 }

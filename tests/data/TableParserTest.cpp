@@ -41,7 +41,7 @@ struct TableTest : testing::Test {
 
 /// Returns the row as a text, or the logged error if it doesn't fit.
 std::string Parsed(const std::string& line) {
-    auto rows = TableParser::ParseValue<Row>("about\nId\tSpeed\tOther\tName\tType\n" + line, "test");
+    auto rows = TableParser::ParseRows<Row>("about\nId\tSpeed\tOther\tName\tType\n" + line, "test");
     if (!rows) return "nothing";
     auto& row = rows->front();
     return fmt::format("{} {} {} {}", row.Id, row.Speed, row.Name, int(row.Type));
@@ -49,7 +49,7 @@ std::string Parsed(const std::string& line) {
 
 } // namespace
 
-TEST_F(TableTest, ACellFitsItsColumnOrItsRowIsLeftOut) {
+TEST_F(TableTest, RowsWithAnInvalidCellAreSkipped) {
     const std::pair<const char*, const char*> cases[] = {
         {"1\t2.5\tx\tAda\tRush", "1 2.5 Ada 1"},
         {"3.0\t1,000\t\t\"Ada\"\t9", "3 1000 Ada 9"},
@@ -63,47 +63,47 @@ TEST_F(TableTest, ACellFitsItsColumnOrItsRowIsLeftOut) {
         {"99999999999", "nothing"},
     };
     for (auto [line, expected] : cases) EXPECT_EQ(expected, Parsed(line)) << line;
-    EXPECT_EQ("Table test, line 3: Type cannot be \"Slow\"", told[3]);
+    EXPECT_EQ("Table test, line 3: Type can't be \"Slow\"", told[3]);
     EXPECT_EQ("8 1.5 nobody 0", Parsed("one\n8"));
 }
 
-TEST_F(TableTest, EmptyLinesDoNotCount) {
-    EXPECT_EQ(1u, TableParser::ParseValue<Row>("about\r\n\r\nId\r\n\r\n1\r\n", "test")->size());
-    EXPECT_FALSE(TableParser::ParseValue<Row>("about\n\nId\n\n", "test"));
+TEST_F(TableTest, EmptyLinesAreIgnored) {
+    EXPECT_EQ(1u, TableParser::ParseRows<Row>("about\r\n\r\nId\r\n\r\n1\r\n", "test")->size());
+    EXPECT_FALSE(TableParser::ParseRows<Row>("about\n\nId\n\n", "test"));
 }
 
-TEST_F(TableTest, TheLaterOfTwoRowsWithOneKeyIsFound) {
-    TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
+TEST_F(TableTest, TheLastRowWithAKeyWins) {
+    TableParser::PreferTextsFrom([](std::string_view name) -> std::optional<std::string> {
         if (name == "loose") return "about\nId\tName\n1\ta\n0\tnone\n1\tb";
         return "about\nId\tName\n2\tc";
     });
     auto& table = LooseTable::Instance();
-    EXPECT_EQ(3, table.GetAllCount());
-    EXPECT_EQ("b", table.GetItem(1)->Name);
-    EXPECT_FALSE(table.GetItem(0));
+    EXPECT_EQ(3, table.Count());
+    EXPECT_EQ("b", table.Find(1)->Name);
+    EXPECT_FALSE(table.Find(0));
 
-    Row* shown = table.GetItem(1);
+    Row* shown = table.Find(1);
     table.Reload("others");
-    EXPECT_FALSE(table.ContainsItem(1));
-    EXPECT_EQ("c", table.GetItem(2)->Name);
+    EXPECT_FALSE(table.Contains(1));
+    EXPECT_EQ("c", table.Find(2)->Name);
     EXPECT_EQ("b", shown->Name) << "screens may still show it";
 }
 
-TEST_F(TableTest, AMissingOrBrokenTableIsEmptyAndNamed) {
-    EXPECT_EQ(0, LooseTable::Instance().GetAllCount());
+TEST_F(TableTest, AMissingOrBrokenTableIsEmptyAndLogged) {
+    EXPECT_EQ(0, LooseTable::Instance().Count());
     EXPECT_THAT(told, ElementsAre("Table loose: missing"));
 
     told.clear();
-    TableParser::ReadFirst([](std::string_view) { return "about\nId\none"; });
+    TableParser::PreferTextsFrom([](std::string_view) { return "about\nId\none"; });
     LooseTable::Instance().Reload();
-    EXPECT_EQ(0, LooseTable::Instance().GetAllCount());
-    EXPECT_THAT(told, ElementsAre("Table loose, line 3: Id cannot be \"one\"", "Table loose: missing"));
+    EXPECT_EQ(0, LooseTable::Instance().Count());
+    EXPECT_THAT(told, ElementsAre("Table loose, line 3: Id can't be \"one\"", "Table loose: missing"));
 
     LooseTable::Instance().Reload("levels");
-    EXPECT_GT(LooseTable::Instance().GetAllCount(), 0) << "a broken update leaves the game's own table";
+    EXPECT_GT(LooseTable::Instance().Count(), 0) << "a broken update leaves the game's own table";
 }
 
-TEST_F(TableTest, ANewerTableCountsOnlyWhenItsRowsCanBeFound) {
+TEST_F(TableTest, ANewerTableNeedsRowsWithKeys) {
     const std::pair<const char*, const char*> cases[] = {
         {"about\nName\tId\na\t1", ""},
         {"about\nId\nx\n1", ""},
@@ -116,15 +116,15 @@ TEST_F(TableTest, ANewerTableCountsOnlyWhenItsRowsCanBeFound) {
     for (const auto& [newer, fault] : cases) EXPECT_EQ(fault, TableFault(newer, "about\nId\tName\n1\ta")) << newer;
     EXPECT_EQ("", TableFault("about\nId\tName\n", "about\nId\tName\n")) << "both wait for their first row";
 
-    TableParser::ReadFirst([](std::string_view) { return "about\nlevel\tExp\n1\t2"; });
+    TableParser::PreferTextsFrom([](std::string_view) { return "about\nlevel\tExp\n1\t2"; });
     LooseTable::Instance().Reload("levels");
-    EXPECT_GT(LooseTable::Instance().GetAllCount(), 1);
-    EXPECT_EQ("Table levels: the newer one is left out: it has no column \"Level\"", told.back());
+    EXPECT_GT(LooseTable::Instance().Count(), 1);
+    EXPECT_EQ("Table levels: ignoring the newer one: it has no column \"Level\"", told.back());
 }
 
-TEST_F(TableTest, NewerTextsTakeThePlaceOfTheSameOnesAndTheOthersStay) {
+TEST_F(TableTest, NewerTextsOnlyReplaceTheSameKeys) {
     const auto own = *TableParser::ParseTable("texts");
-    TableParser::ReadFirst([](std::string_view) { return "about\nSpanish\tKey\nYa\tplay\nNuevo\tnever_seen"; });
+    TableParser::PreferTextsFrom([](std::string_view) { return "about\nSpanish\tKey\nYa\tplay\nNuevo\tnever_seen"; });
     const auto texts = *TableParser::ParseTable("texts");
     EXPECT_EQ(own.Height() + 1, texts.Height());
     for (int row = 0; row < own.Height(); ++row) {
@@ -135,24 +135,24 @@ TEST_F(TableTest, NewerTextsTakeThePlaceOfTheSameOnesAndTheOthersStay) {
 }
 
 TEST_F(TableTest, ListsKeepTheirEmptyParts) {
-    EXPECT_THAT(ArrayFieldParser::IntArray("1||x|4"), ElementsAre(1, 0, 0, 4));
-    EXPECT_THAT(ArrayFieldParser::StringArray("a||b"), ElementsAre("a", "", "b"));
+    EXPECT_THAT(ListCell::Ints("1||x|4"), ElementsAre(1, 0, 0, 4));
+    EXPECT_THAT(ListCell::Texts("a||b"), ElementsAre("a", "", "b"));
 }
 
-TEST_F(TableTest, GridsAreReadWithTabsAndCommasOrAsASpreadsheetWritesThem) {
-    EXPECT_THAT(CsvReader::SplitCsvLine("a,,b\tc", false), ElementsAre("a", "b", "c"));
-    EXPECT_THAT(CsvReader::SplitCsvLine(R"(a,,"b,""c""")", true), ElementsAre("a", "", "b,\"c\""));
-    auto grid = CsvReader::SplitCsvGrid("a,b\r\n\nc", false);
+TEST_F(TableTest, GridsCanHaveTabsCommasAndQuotes) {
+    EXPECT_THAT(CsvReader::SplitLine("a,,b\tc", false), ElementsAre("a", "b", "c"));
+    EXPECT_THAT(CsvReader::SplitLine(R"(a,,"b,""c""")", true), ElementsAre("a", "", "b,\"c\""));
+    auto grid = CsvReader::ReadGrid("a,b\r\n\nc", false);
     EXPECT_EQ(3, grid.Height());
     EXPECT_EQ("b", grid.At(1, 0));
     EXPECT_EQ("", grid.At(1, 2));
-    CsvReader::DebugOutputGrid(grid);
+    CsvReader::LogGrid(grid);
     EXPECT_EQ("Grid:\na | b | \n\nc | \n", told.back());
-    EXPECT_THAT(*CsvReader::NoteConfig("Note,x\n4,1\n\n5"), ElementsAre(4, 0, 5));
-    EXPECT_FALSE(CsvReader::NoteConfig("a,b,c\n1,2,x"));
+    EXPECT_THAT(*CsvReader::NoteColumn("Note,x\n4,1\n\n5"), ElementsAre(4, 0, 5));
+    EXPECT_FALSE(CsvReader::NoteColumn("a,b,c\n1,2,x"));
 }
 
-TEST_F(TableTest, AnIndexedDictionaryKeepsTheOrder) {
+TEST_F(TableTest, AnIndexedDictionaryKeepsItsOrder) {
     IndexedDictionary<int, std::string> songs;
     for (int id : {30, 10, 20}) songs.Add(id, std::to_string(id));
     EXPECT_THROW(songs.Add(10, "again"), std::invalid_argument);

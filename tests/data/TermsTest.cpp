@@ -30,7 +30,7 @@ struct OfThings : StartedGame {
     }
 };
 
-TEST_F(OfThings, EachAsksForOneThingAtATime) {
+TEST_F(OfThings, OfferOneWayAtATime) {
     Start();
     const PlayerNow player{.level = 16, .crowns = 9, .snowflakes = 60};
     PlayerNow guest = player; // during the festival
@@ -72,7 +72,7 @@ TEST_F(OfThings, EachAsksForOneThingAtATime) {
     }
 }
 
-TEST_F(OfThings, BelowAResultAVideoBringsEverySong) {
+TEST_F(OfThings, LetAVideoUnlockAnySongBelowAResult) {
     using enum SongUnlockType;
     for (auto kind : {OPEN, DIAMOND, Try, Activity, Crowns, Gold, ADUnlock})
         for (const bool isFestival : {false, true}) {

@@ -177,13 +177,13 @@ TEST_F(Workshop, GivesBallsBeforeSongs) {
     Start([] { Tutorial::Skip(); });
     auto& balls = WeaponTable::Instance();
     for (const int ball : {4013, 4004}) {
-        EXPECT_FALSE(balls.GetItem(ball)->IsUnlock());
+        EXPECT_FALSE(balls.Find(ball)->IsUnlocked());
         EXPECT_TRUE(Cheats::Run("gift"));
-        EXPECT_TRUE(balls.GetItem(ball)->IsUnlock()) << ball;
+        EXPECT_TRUE(balls.Find(ball)->IsUnlocked()) << ball;
     }
-    const int open = SongTable::Instance().OpenCount();
+    const int open = SongTable::Instance().CountOpen();
     EXPECT_TRUE(Cheats::Run("gift"));
-    EXPECT_EQ(open + 1, SongTable::Instance().OpenCount());
+    EXPECT_EQ(open + 1, SongTable::Instance().CountOpen());
 }
 
 TEST_F(Workshop, DeletingAllSavesIncludesTheCurrentRun) {

@@ -55,21 +55,21 @@ TEST_F(Gifts, GiftsStayAfterTheFestival) {
     ChristmasPopUpWnd::Open()->Close();
     EXPECT_FALSE(ChristmasPopUpWnd::IsDue()) << "players are invited only once";
     Rewards::Give({Reward::Snowflakes, 20});
-    const auto lit = []() -> XmasGiftData& { return *XmasGiftTable::Instance().GetItem(2); };
+    const auto lit = []() -> XmasGiftData& { return *XmasGiftTable::Instance().Find(2); };
     const int coins = PlayerAccount::reviveCoins;
     EXPECT_TRUE(FestivalGifts::Receive(lit()));
     EXPECT_FALSE(FestivalGifts::Receive(lit()));
     EXPECT_EQ(coins + 2, PlayerAccount::reviveCoins);
-    EXPECT_FALSE(FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(6))) << "still dark";
+    EXPECT_FALSE(FestivalGifts::Receive(*XmasGiftTable::Instance().Find(6))) << "still dark";
 
     StartOn(12, 27);
     EXPECT_FALSE(Festival::IsOn());
-    EXPECT_TRUE(Festival::HasHead()) << "the best runs stay visible";
+    EXPECT_TRUE(Festival::ShowsHeader()) << "the best runs stay visible";
     EXPECT_EQ(20, PlayerAccount::snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
 
     Share::Invited();
-    EXPECT_FALSE(DailyTasks::Instance().Receive(4) || FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(1)))
+    EXPECT_FALSE(DailyTasks::Instance().Receive(4) || FestivalGifts::Receive(*XmasGiftTable::Instance().Find(1)))
         << "there are no snowflakes after the festival";
     const auto home = MainUIWnd::Instance();
     home->mTabMenus->ChangeTab(MainUIWnd::Festivals);
@@ -79,7 +79,7 @@ TEST_F(Gifts, GiftsStayAfterTheFestival) {
     EXPECT_FALSE(head->btnGifts->shown() || head->btnTasks->shown());
     PlayerAccount::snowflakes = 60;
     EXPECT_TRUE(head->btnGifts->shown()) << "earned gifts can still be taken";
-    EXPECT_TRUE(FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(3)));
+    EXPECT_TRUE(FestivalGifts::Receive(*XmasGiftTable::Instance().Find(3)));
 }
 
 TEST_F(Gifts, SnowflakesFromTheFirstSongAreKept) {
@@ -94,7 +94,7 @@ TEST_F(Gifts, SnowflakesFromTheFirstSongAreKept) {
 TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
     const auto play = [](int song, int score, int hour) {
         Calendar::Set(Calendar::Day(Calendar::Now()) + std::chrono::hours(hour));
-        BestRuns::Report({.song = SongTable::Instance().GetItem(song), .score = score});
+        BestRuns::SaveIfBest({.song = SongTable::Instance().Find(song), .score = score});
         return ChristmasRankWnd::HasNews();
     };
     for (auto [year, score] : {std::pair(2026, 30'000), {2027, 60'000}}) {
@@ -110,7 +110,7 @@ TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
 }
 
 TEST_F(Gifts, ANewFestivalResetsGiftsButNotTheBall) {
-    const auto gift = [](int id) -> XmasGiftData& { return *XmasGiftTable::Instance().GetItem(id); };
+    const auto gift = [](int id) -> XmasGiftData& { return *XmasGiftTable::Instance().Find(id); };
     StartOn(12, 10);
     PlayerAccount::snowflakes = gift(6).TargetCount;
     EXPECT_TRUE(FestivalGifts::Receive(gift(2)) && FestivalGifts::Receive(gift(6)));
@@ -126,15 +126,15 @@ TEST_F(Gifts, ANewFestivalResetsGiftsButNotTheBall) {
     EXPECT_EQ(0, PlayerAccount::snowflakes);
     EXPECT_FALSE(FestivalGifts::IsReceived(gift(2)));
     EXPECT_TRUE(FestivalGifts::IsReceived(gift(6)));
-    EXPECT_TRUE(WeaponTable::Instance().GetItem(4035)->IsUnlock());
+    EXPECT_TRUE(WeaponTable::Instance().Find(4035)->IsUnlocked());
 }
 
 TEST_F(Gifts, OnlyFestivalGiftsLoseTheirPrice) {
     StartOn(12, 10);
     const auto wayTo = [](Reward::Kind kind, int id) {
-        return Collection::WayTo(Collection::Of({.kind = kind, .id = id}));
+        return Collection::WayTo(Collection::PieceOf({.kind = kind, .id = id}));
     };
-    const auto& song = *SongTable::Instance().GetItem(1005);
+    const auto& song = *SongTable::Instance().Find(1005);
     const auto home = MainUIWnd::Instance();
     home->mTabMenus->ChangeTab(3);
     EXPECT_EQ(Way::Festival, wayTo(Reward::Ball, 4035));
@@ -153,7 +153,7 @@ TEST_F(Gifts, OnlyFestivalGiftsLoseTheirPrice) {
 
 TEST_F(Gifts, ANewBallShowsItsBuffAtThePlayersLevel) {
     StartOn(3, 1);
-    BuffTable::Instance().GetItem(6003)->GetCurrentLevel() = 3;
+    BuffTable::Instance().Find(6003)->level() = 3;
     StarBall::Goal();
     PlayerAccount::stars = 8;
     EXPECT_EQ("@buff_diamonds_3", SketchRateWnd::Open()->buffText->text);
@@ -229,14 +229,14 @@ TEST_F(Gifts, PlayersGetOneSongAfterAWeekAway) {
     StartOn(3, 1);
     StartOn(3, 7);
     EXPECT_FALSE(BackWnd::IsDue());
-    const int songs = SongTable::Instance().OpenCount();
+    const int songs = SongTable::Instance().CountOpen();
     Start([] { Calendar::Set(Calendar::At(2026, 3, 14, 12)); });
     Wait(0.1f); // the game closes again at once
     ASSERT_FALSE(BackWnd::Instance());
     StartOn(3, 15);
     ASSERT_TRUE(BackWnd::Instance());
-    EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
-    EXPECT_FALSE(SongTable::Instance().GetItem(1013)->IsUnLock()) << "a player level unlocks that one";
+    EXPECT_EQ(songs + 1, SongTable::Instance().CountOpen());
+    EXPECT_FALSE(SongTable::Instance().Find(1013)->IsUnlocked()) << "a player level unlocks that one";
     BackWnd::Instance()->Close();
     EXPECT_FALSE(BackWnd::IsDue());
     StartOn(3, 16);
@@ -261,12 +261,12 @@ TEST_F(Gifts, TheSecondDayStartsWithABall) {
 
 TEST_F(Gifts, ResettingTheClockGivesNoSecondSong) {
     StartOn(3, 1);
-    const int songs = SongTable::Instance().OpenCount();
+    const int songs = SongTable::Instance().CountOpen();
     for (int i = 0; i < 3; ++i) {
         StartOn(3, 14);
         StartOn(3, 2);
     }
-    EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
+    EXPECT_EQ(songs + 1, SongTable::Instance().CountOpen());
 }
 
 TEST_F(Gifts, AClockYearsAheadDoesNotEndWelcomes) {
@@ -319,13 +319,13 @@ TEST_F(Gifts, ThreeDiceDecideWhatACardHolds) {
         EXPECT_EQ(one.gift, card.gifts.front().kind) << one.quality << " " << one.kind;
         EXPECT_EQ(one.count, card.gifts.size()) << one.quality << " " << one.kind;
     }
-    PrizeCards::Collect(PrizeCards::full + 1);
-    EXPECT_EQ(0, PrizeCards::fragments) << "the switch is off";
+    PrizeCards::Collect(PrizeCards::landingsPerCard + 1);
+    EXPECT_EQ(0, PrizeCards::landings) << "the switch is off";
     Switches::Now().prizeCardFeature = true;
-    PrizeCards::Collect(PrizeCards::full + 1);
+    PrizeCards::Collect(PrizeCards::landingsPerCard + 1);
     EXPECT_TRUE(PrizeCards::IsFull());
     PrizeCards::Give(PrizeCards::Draw({}));
-    EXPECT_EQ(0, PrizeCards::fragments);
+    EXPECT_EQ(0, PrizeCards::landings);
 }
 
 TEST_F(Gifts, AFullCardShakesAtHome) {
@@ -343,7 +343,7 @@ TEST_F(Gifts, AFullCardShakesAtHome) {
         return most > 1;
     };
     EXPECT_FALSE(moves());
-    PrizeCards::Collect(PrizeCards::full);
+    PrizeCards::Collect(PrizeCards::landingsPerCard);
     EXPECT_TRUE(moves());
     EXPECT_FALSE(CameraData::Shake()) << "the workshop doesn't tune this shake";
 }
@@ -352,7 +352,7 @@ TEST_F(Gifts, EachCardPaysOnceAndCanBeUsed) {
     StartOn(3, 1);
     auto& now = Switches::Now();
     now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // then every card has diamonds
-    PrizeCards::Collect(PrizeCards::full);
+    PrizeCards::Collect(PrizeCards::landingsPerCard);
     int gems = PlayerAccount::diamonds;
     const auto paid = [&] { return PlayerAccount::diamonds - std::exchange(gems, *PlayerAccount::diamonds); };
     auto window = Open<CardRewardWnd>();

@@ -26,7 +26,7 @@ void StartWithManySongs() {
             fmt::format("{0}\t{0}\t{1} {0}\t{2}\t{0}\t{3}\t{4}\t{5}\t340\t{6}\t{7}\t{8}\n", id, song.Name, song.Author,
                         1 + id / 100, int(song.UnlockType), song.UnlockNum, song.Cover, song.Note, song.CardType);
     }
-    TableParser::ReadFirst([text](std::string_view name) -> std::optional<std::string> {
+    TableParser::PreferTextsFrom([text](std::string_view name) -> std::optional<std::string> {
         if (!name.starts_with("songs")) return {};
         return text;
     });

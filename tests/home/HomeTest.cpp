@@ -37,7 +37,7 @@ namespace {
 
 struct Home : Play {
     static Ref<MainUIWnd> home() { return MainUIWnd::Instance(); }
-    static SongData& Song(int id) { return *SongTable::Instance().GetSongBySongId(id); }
+    static SongData& Song(int id) { return *SongTable::Instance().FindListed(id); }
 
     void ComeHome(const std::function<void()>& before = {}) {
         Start([&] {
@@ -211,7 +211,7 @@ TEST_F(Home, SellsOrLendsASong) {
     Wait(1);
     Tap(*card->btnUnlock);
     EXPECT_EQ(300, PlayerAccount::diamonds);
-    EXPECT_TRUE(Song(1015).IsUnLock());
+    EXPECT_TRUE(Song(1015).IsUnlocked());
     EXPECT_TRUE(GameFlowManager::IsLeaving());
 }
 
@@ -284,7 +284,7 @@ TEST_F(Home, ExplainsStarsUntilTheyHaveUnlockedEverything) {
     PlayerAccount::starTasksDone = 3;
     Tap(*plus());
     ASSERT_TRUE(WindowRegistry::Find("HintBoxWnd"));
-    for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
+    for (auto& ball : WeaponTable::Instance().Rows()) ball.SetUnlocked();
     Messages::UpdateResource();
     EXPECT_FALSE(plus()->shown());
 }
@@ -295,9 +295,9 @@ TEST_F(Home, FlashesACardOnceWhenItsSongIsUnlocked) {
     Wait(0.2f);
     Ref<UISongItem> locked;
     for (auto& card : home()->mHotSongList->object().AllBelow<UISongItem>())
-        if (!card->song()->IsUnLock()) locked = card;
+        if (!card->song()->IsUnlocked()) locked = card;
     ASSERT_TRUE(locked);
-    locked->song()->SetUnLock();
+    locked->song()->SetUnlocked();
     for (const bool isFirst : {true, false}) {
         Messages::UnlockSongUI();
         EXPECT_EQ(isFirst, locked->unlockEffect->active());
@@ -356,7 +356,7 @@ TEST_F(Home, ScrollsOwnSongsSidewaysAndListsUpAndDown) {
 
 TEST_F(Home, ChangesTheBallWithASwipe) {
     ComeHome([] {
-        for (int id : {4005, 4009}) WeaponTable::Instance().GetItem(id)->SetUnlock();
+        for (int id : {4005, 4009}) WeaponTable::Instance().Find(id)->SetUnlocked();
     });
     const auto swipe = [&](float way) { Swipe(*home()->mBtnWeapon, {way, 0}); };
     for (auto [way, ball] : {std::pair(-60.0f, 4005), {-60.0f, 4009}, {-60.0f, 4001}, {60.0f, 4009}}) {

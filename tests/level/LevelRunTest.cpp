@@ -183,7 +183,7 @@ TEST(LevelRun, NotesTooCloseToReachCostNothing) {
 TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
     for (const auto* name : {"harbour-of-lamps", "harbour-of-lamps-hard"}) {
         const Chart chart = ChartNamed(name);
-        EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
+        EXPECT_THAT(chart.faults, testing::IsEmpty()) << name;
         const auto result = Simulation::Simulate(chart.notes);
         EXPECT_THAT(result.falls, testing::IsEmpty()) << name;
         EXPECT_EQ(0, result.score.goodCount) << name;

@@ -44,7 +44,7 @@ TEST_F(Play, AVideoPaysOnceAndOnlyAtItsEnd) {
 
 TEST_F(Play, VideosShowLockedSongsOnceAllOthersWerePlayed) {
     Start();
-    for (auto* song : SongTable::Instance().Listed()) RecordOf(*song).timesPlayed = song->IsUnLock();
+    for (auto* song : SongTable::Instance().Listed()) RecordOf(*song).timesPlayed = song->IsUnlocked();
     size_t songs = 0;
     for (size_t i = 0; i < 4 * SongTable::Instance().Listed().size(); ++i) {
         WindowRegistry::CloseAll(); // each new window makes a new choice

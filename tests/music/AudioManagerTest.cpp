@@ -26,10 +26,10 @@ TEST_F(StartedGame, HomeMusicFadesAndObeysTheMusicSwitch) {
     Wait(3);
     EXPECT_NEAR(3, music.GetMusicTime(), 0.1);
     EXPECT_GT(Loudness(), 0.01f);
-    Settings::musicOn = 0;
+    Settings::isMusicOn = 0;
     Wait(0.1f);
     EXPECT_EQ(0, Loudness());
-    Settings::musicOn = 1;
+    Settings::isMusicOn = 1;
     music.FadeOutMusic();
     Wait(1);
     EXPECT_EQ(0, Loudness());

@@ -29,7 +29,7 @@ TEST(BatchChartBuilder, MakesSongTableRowsCalmestFirst) {
     std::vector<MadeSongRow> records;
     for (const auto& one : cases)
         records.push_back(BatchChartBuilder::MakeSongRow(Made(one.file, one.notes), int(records.size())));
-    const auto rows = TableParser::ParseValue<SongData>(BatchChartBuilder::Table(records), "made");
+    const auto rows = TableParser::ParseRows<SongData>(BatchChartBuilder::Table(records), "made");
     ASSERT_TRUE(rows);
     ASSERT_EQ(3, rows->size());
     for (size_t i = 0; i < 3; ++i) {

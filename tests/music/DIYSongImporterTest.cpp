@@ -57,7 +57,7 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrSaysWhyNot) {
         ASSERT_TRUE(text) << name;
         const auto chart = ReadChart(*text);
         EXPECT_EQ(made.notes.size(), chart.notes.size()) << name;
-        EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
+        EXPECT_THAT(chart.faults, testing::IsEmpty()) << name;
         EXPECT_EQ(3, Simulation::Simulate(chart.notes).score.stars) << name;
     }
 }

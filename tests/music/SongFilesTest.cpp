@@ -35,7 +35,7 @@ TEST_F(StartedGame, AnOwnSongWithoutItsFileCanBeRemoved) {
     record.songName = record.noteName = "Gone";
     record.songId = DIYSongRecord::IdOf(record.songName);
     record.audioPath = "/nowhere/Gone.mp3";
-    record.WriteToPrefs();
+    record.Save();
     Files::Write(folder.path / "charts/Gone.txt", "a chart");
     ASSERT_EQ(1u, DIYSongImporter::Songs().size());
     Scenes::Load(SceneNames::level, Entry{.song = DIYSongImporter::Songs().front()});

@@ -71,7 +71,7 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
         Tutorial::Skip();
         Counters::resultsShown = 5;
         Switches::Now().prizeCardFeature = true;
-        PrizeCards::fragments = 0;
+        PrizeCards::landings = 0;
         const int gems = PlayerAccount::diamonds, stars = PlayerAccount::starsEver;
         SongData& song = *game()->level.song;
         for (auto* record : {&RecordOf(song).stars, &RecordOf(song).best()}) *record = 0;
@@ -81,17 +81,17 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
         Store::Open(Files::Saves("songroad.db"));
         EXPECT_EQ(gems + 110, PlayerAccount::diamonds);
         EXPECT_EQ(stars + 2, PlayerAccount::starsEver);
-        const SongData& now = *SongTable::Instance().GetItem(1007);
+        const SongData& now = *SongTable::Instance().Find(1007);
         EXPECT_EQ(2, RecordOf(now).stars);
         EXPECT_EQ(5000, RecordOf(now).best());
-        EXPECT_EQ(60, PrizeCards::fragments);
+        EXPECT_EQ(60, PrizeCards::landings);
     }
 }
 
 TEST_F(Booked, LeavingTheFirstSongWithAStarShowsTheResult) {
     for (int stars : {0, 1}) {
         Begin();
-        Tutorial::AskFor();
+        Tutorial::Repeat();
         Tutorial::Begin();
         game()->run.score.stars = stars;
         Pause();
@@ -99,7 +99,7 @@ TEST_F(Booked, LeavingTheFirstSongWithAStarShowsTheResult) {
         Wait(2);
         EXPECT_EQ(stars > 0, bool(SettlementWndNew::Instance()));
         EXPECT_EQ(stars == 0, Scenes::IsLoaded("home"));
-        EXPECT_FALSE(Tutorial::IsOwed());
+        EXPECT_FALSE(Tutorial::IsUnfinished());
     }
 }
 

@@ -129,7 +129,7 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
         Tutorial::Skip();
         Counters::prepareWindows = 1;
         PlayerAccount::reviveCoins = 3;
-        SongTable::Instance().GetSongBySortId(4)->SetUnLock();
+        SongTable::Instance().FindBySortId(4)->SetUnlocked();
     });
     auto home = WaitFor<MainUIWnd>();
     Wait(2);

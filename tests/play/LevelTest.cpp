@@ -223,7 +223,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
     };
     for (int delay : {0, -200, 150}) {
         OpenLevel(1012);
-        Settings::soundOn = false; // so that only the music is compared
+        Settings::isSoundOn = false; // so that only the music is compared
         Settings::musicDelay = delay;
         Begin(2.3f);
         for (auto& [what, interrupt] : interruptions) {
@@ -346,7 +346,7 @@ TEST_F(Level, ADamagedChartStillPlaysOrGoesHome) {
         own.noteName = "damaged";
         own.audioPath = Files::Assets("songs/slow-ferry.flac");
         windows.clear();
-        Scenes::Load(SceneNames::level, Entry{.song = SongTable::Instance().CreateOneDIYData(own)});
+        Scenes::Load(SceneNames::level, Entry{.song = SongTable::Instance().AddOwnSong(own)});
         Wait(0.1f);
         ASSERT_TRUE(WaitUntil([&] { return windows.contains("PrepareWnd") || Scenes::IsLoaded("home"); }, 5))
             << one.what;

@@ -134,7 +134,7 @@ TEST_F(LevelWindows, AVideoRevivesTheBallInTime) {
 
 TEST_F(LevelWindows, ClosingTheVideoContinuesTheCountdown) {
     EnterAndFall();
-    RemoteDataTable::Instance().GetItem(RemoteDataTable::SecondsBetweenVideos)->DefaultHitSoundData = 60;
+    RemoteDataTable::Instance().Find(RemoteDataTable::SecondsBetweenVideos)->DefaultHitSoundData = 60;
     Wait(2);
     Tap(*ReviveWnd::Instance()->btnContinue);
     Wait(1);

@@ -33,10 +33,10 @@ struct Belongings {
 
     Belongings() {
         for (auto* song : SongTable::Instance().Listed()) {
-            songs += song->IsUnLock();
-            if (RecordOf(*song).wasBought) bought += song->GetUnlockNum(0);
+            songs += song->IsUnlocked();
+            if (RecordOf(*song).wasBought) bought += song->UnlockNumber(0);
         }
-        for (auto& ball : WeaponTable::Instance().GetAllItem()) balls += ball.IsUnlock();
+        for (auto& ball : WeaponTable::Instance().Rows()) balls += ball.IsUnlocked();
     }
     bool operator==(const Belongings&) const = default;
     friend std::ostream& operator<<(std::ostream& out, const Belongings& o) {

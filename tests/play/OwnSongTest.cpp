@@ -93,7 +93,7 @@ TEST_F(Play, OnlyTheFirstOfSeveralDroppedSongsIsPlayed) {
 TEST_F(Play, ASoundDroppedWhileALevelLoadsDoesNotHideIt) {
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
-    ASSERT_TRUE(GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(1007)}));
+    ASSERT_TRUE(GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)}));
     ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("level"); }, 5));
     Input::Feed({.kind = InputEvent::File, .text = folder.path / "song.mp3"});
     ASSERT_TRUE(WaitUntil([] { return game() && !LoadingWnd::Instance(); }, 5)) << log;
@@ -112,7 +112,7 @@ TEST_F(Play, OwnSongsAppearAtHomeAndCanBeRemoved) {
     };
     Input::Feed({.kind = InputEvent::File, .text = folder.path / "Späte Straße.wav"});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
-    BestRuns::Report({.song = game()->level.song, .score = 4321});
+    BestRuns::SaveIfBest({.song = game()->level.song, .score = 4321});
     ASSERT_TRUE(goHome());
 
     auto profile = ProfileWnd::Open();

@@ -65,7 +65,7 @@ protected:
     static const Button& Replay() { return Shown(result()->btnReplay); }
     static Ref<UISongItem> FirstLocked() {
         for (auto& card : result()->recommendList->object().AllBelow<UISongItem>())
-            if (!card->song()->IsUnLock()) return card;
+            if (!card->song()->IsUnlocked()) return card;
         return {};
     }
 
@@ -92,7 +92,7 @@ TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {
     End(3);
     Wait(6); // until nothing else is heard
     for (const bool isOn : {true, false}) {
-        Settings::musicOn = isOn;
+        Settings::isMusicOn = isOn;
         Wait(0.5f);
         EXPECT_EQ(isOn, std::ranges::max(Sound::LastOutput()) > 0.001f);
     }
@@ -127,8 +127,8 @@ TEST_F(Result, ExplainsExtraSnowflakesAndStarsThatDoNotCount) {
         EXPECT_FALSE(result()->tripled->shown());
         Tap(Replay());
         Wait(1);
-        SongData& song = *SongTable::Instance().GetItem(isLent ? 1010 : 1007);
-        ASSERT_EQ(isLent, !song.IsUnLock());
+        SongData& song = *SongTable::Instance().Find(isLent ? 1010 : 1007);
+        ASSERT_EQ(isLent, !song.IsUnlocked());
         game()->level.song = &song;
         game()->level.isFree = isLent;
         RecordOf(song).stars = 0;
@@ -150,7 +150,7 @@ TEST_F(Result, FreeSongsInItsListExpireAtMidnight) {
     const auto lent = [] {
         SongList songs;
         for (auto& card : result()->recommendList->object().AllBelow<UISongItem>())
-            if (card->btnPlay->object().active() && !card->song()->IsUnLock()) songs.push_back(card->song());
+            if (card->btnPlay->object().active() && !card->song()->IsUnlocked()) songs.push_back(card->song());
         return songs;
     };
     PlayerAccount::firstStart = Calendar::Text(Calendar::At(2026, 11, 1));
@@ -234,7 +234,7 @@ TEST_F(Result, ASongCardPlaysAPreviewAndOpensForAVideo) {
     Wait(3);
     EXPECT_EQ(1, scenes);
     EXPECT_EQ(&song, game()->level.song);
-    EXPECT_FALSE(song.IsUnLock()) << "it waits for the player's level, a video only lends it";
+    EXPECT_FALSE(song.IsUnlocked()) << "it waits for the player's level, a video only lends it";
 }
 
 TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
@@ -248,16 +248,16 @@ TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     EXPECT_FALSE(DiscoverBallWnd::Instance());
     EXPECT_EQ(4029, PlayerAccount::ballInUse);
 
-    auto* locked = WeaponTable::Instance().GetItem(4010);
+    auto* locked = WeaponTable::Instance().Find(4010);
     DiscoverBallWnd::Open(locked);
     Wait(1);
     Tap(*DiscoverBallWnd::Instance()->btnGet);
     ASSERT_EQ(1u, videos.size());
-    EXPECT_FALSE(locked->IsUnlock());
+    EXPECT_FALSE(locked->IsUnlocked());
     DiscoverBallWnd::Instance()->Close();
     videos[0]->Reward();
     Kill();
-    EXPECT_TRUE(WeaponTable::Instance().GetItem(4010)->IsUnlock()) << "it was paid for";
+    EXPECT_TRUE(WeaponTable::Instance().Find(4010)->IsUnlocked()) << "it was paid for";
     EXPECT_EQ(4010, PlayerAccount::ballInUse);
 }
 
@@ -289,8 +289,8 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     End(1);
     Tap(Replay());
     Wait(1);
-    auto* song = game()->level.song = SongTable::Instance().GetItem(1010);
-    ASSERT_FALSE(song->IsUnLock());
+    auto* song = game()->level.song = SongTable::Instance().Find(1010);
+    ASSERT_FALSE(song->IsUnlocked());
     game()->level.mode = GameScene::Hard;
     game()->EndRun();
     Wait(5);

@@ -35,7 +35,7 @@ protected:
         return {.total = score, .stars = stars, .diamonds = diamonds, .perfectCount = 120};
     }
 
-    static SongData& song() { return *SongTable::Instance().GetItem(1007); }
+    static SongData& song() { return *SongTable::Instance().Find(1007); }
 
     OwnFolder folder;
 };
@@ -64,7 +64,7 @@ TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
 
 TEST_F(Results, ASwitchTriplesSnowflakes) {
     Calendar::Set(Calendar::At(2026, 12, 10));
-    song().SetUnLock();
+    song().SetUnlocked();
     for (const int times : {1, 3}) {
         Switches::Now().Xmas_Triple_Snowflake = times == 3;
         for (int run = 0; run < 10; ++run) {
@@ -135,7 +135,7 @@ TEST_F(Results, EachModeHasItsOwnBestScore) {
 TEST_F(Results, ShortRunsDoNotCountAsPlayed) {
     DIYSongRecord record;
     record.songId = -5;
-    auto& own = *SongTable::Instance().CreateOneDIYData(record);
+    auto& own = *SongTable::Instance().AddOwnSong(record);
     for (auto [one, share, counts] :
          {std::tuple(&song(), 0.2f, 0), {&song(), 0.5f, 1}, {&own, 0.5f, 0}, {&own, 1.0f, 1}}) {
         const int before = songsPlayed;
@@ -164,7 +164,7 @@ TEST_F(Results, OnlyNewStarsCount) {
 TEST_F(Results, OwnSongsKeepScoresButCollectNoStars) {
     DIYSongRecord record;
     record.songId = -5;
-    auto& own = *SongTable::Instance().CreateOneDIYData(record);
+    auto& own = *SongTable::Instance().AddOwnSong(record);
     const auto result = SettleRun({&own}, Run(3, 0, 700), 1, true);
     EXPECT_EQ(700, RecordOf(own).best());
     EXPECT_EQ(0, result.collectedStars);
@@ -173,10 +173,10 @@ TEST_F(Results, OwnSongsKeepScoresButCollectNoStars) {
 
 TEST_F(Results, StarsOfFreeSongsCountOnceTheSongIsOwned) {
     Tutorial::Skip();
-    auto& lent = *SongTable::Instance().GetItem(1010);
+    auto& lent = *SongTable::Instance().Find(1010);
     for (int run = 0; run < 2; ++run) SettleRun({.song = &lent, .isFree = true}, Run(3, 0), 1, true);
     EXPECT_EQ(0, PlayerAccount::stars) << "or one song would fill the collection";
-    lent.SetUnLock();
+    lent.SetUnlocked();
     SettleRun({&lent}, Run(3, 0), 1, true);
     EXPECT_EQ(3, RecordOf(lent).stars);
     EXPECT_EQ(3, PlayerAccount::stars);
@@ -200,9 +200,9 @@ TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
         auto run = Run(1, 0);
         run.foundBall = ball->Id;
         SettleRun({&song()}, run, 0.5f, false);
-        EXPECT_EQ(found <= 3, ball->IsUnlock()) << found;
+        EXPECT_EQ(found <= 3, ball->IsUnlocked()) << found;
         EXPECT_EQ(ball->Id, foundBall);
-        EXPECT_FALSE(ball->isQuestionMark()) << found;
+        EXPECT_FALSE(ball->IsHidden()) << found;
     }
 }
 
@@ -226,13 +226,13 @@ TEST_F(Results, SuggestionsNeverRepeat) {
     for (int result = 0; result < 5; ++result) {
         auto list = SongSuggestions::Recommended();
         EXPECT_GE(list.size(), 10u);
-        EXPECT_TRUE(list.front()->IsUnLock()) << "a newcomer can play the first one at once";
+        EXPECT_TRUE(list.front()->IsUnlocked()) << "a newcomer can play the first one at once";
         EXPECT_EQ(0, std::ranges::count(list, &song()));
         std::ranges::sort(list);
         EXPECT_EQ(list.end(), std::ranges::adjacent_find(list));
     }
-    EXPECT_TRUE(SongSuggestions::Next()->IsUnLock()) << "never into a video";
-    for (auto* one : SongTable::Instance().Listed()) one->SetUnLock();
+    EXPECT_TRUE(SongSuggestions::Next()->IsUnlocked()) << "never into a video";
+    for (auto* one : SongTable::Instance().Listed()) one->SetUnlocked();
     for (auto* one : SongTable::Instance().Listed()) {
         auto* next = SongSuggestions::Next();
         ASSERT_TRUE(next && next != &song());
@@ -248,7 +248,7 @@ TEST_F(Results, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
     const SongList songs = SongTable::Instance().Listed();
     const std::set unfinished{1007, 1003, 1014};
     for (auto* one : songs) {
-        one->SetUnLock();
+        one->SetUnlocked();
         Counters::wasOpened[one->SongId] = true;
         RecordOf(*one).stars = unfinished.contains(one->SongId) ? 2 : 3;
     }
@@ -258,7 +258,7 @@ TEST_F(Results, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
         return played;
     };
     EXPECT_THAT(playOn(6), testing::ElementsAre(1007, 1003, 1014, 1007, 1003, 1014));
-    for (int one : unfinished) RecordOf(*SongTable::Instance().GetItem(one)).stars = 3;
+    for (int one : unfinished) RecordOf(*SongTable::Instance().Find(one)).stars = 3;
     const auto played = playOn(songs.size());
     EXPECT_EQ(songs.size(), std::set(played.begin(), played.end()).size()) << "all take turns";
 }

@@ -56,15 +56,15 @@ struct Stranger : Visitor {
     }
 
     static Saved Values() {
-        const SongData* song = SongTable::Instance().GetSongBySortId(1);
-        const SongData* next = SongTable::Instance().GetSongBySortId(2);
+        const SongData* song = SongTable::Instance().FindBySortId(1);
+        const SongData* next = SongTable::Instance().FindBySortId(2);
         Saved values{{"diamonds", PlayerAccount::diamonds},
                      {"diamonds ever", PlayerAccount::diamondsEver},
                      {"coins", PlayerAccount::reviveCoins},
                      {"stars", PlayerAccount::stars},
                      {"stars of this level", PlayerAccount::starsOfLevel},
                      {"level", PlayerAccount::level},
-                     {"tutorial", Tutorial::IsOwed()},
+                     {"tutorial", Tutorial::IsUnfinished()},
                      {"guide", bool(GuideWnd::Instance())},
                      {"last song", Songs::lastPlayed},
                      {"results", Counters::resultsShown},

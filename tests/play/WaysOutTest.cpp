@@ -118,13 +118,13 @@ struct WaysOut : Play {
     static void Relock() {
         PlayerAccount::diamonds = 5000;
         for (auto* song : SongTable::Instance().Listed()) {
-            if (song->SongId != 1007) song->SetUnLock(false);
+            if (song->SongId != 1007) song->SetUnlocked(false);
             RecordOf(*song).wasBought = false;
         }
     }
     static int Spent() {
         int all = 0;
-        for (auto* song : SongTable::Instance().Listed()) all += RecordOf(*song).wasBought ? song->GetUnlockNum(0) : 0;
+        for (auto* song : SongTable::Instance().Listed()) all += RecordOf(*song).wasBought ? song->UnlockNumber(0) : 0;
         return all;
     }
 

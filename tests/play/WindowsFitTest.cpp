@@ -200,7 +200,7 @@ TEST_P(WindowsFit, OnEveryScreen) {
             const std::string where = fmt::format("{} {}", name, size.y);
             if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);
             if (name != "LoadingWnd") continue;
-            for (const TipData& tip : TipTable::Instance().GetAllItem()) {
+            for (const TipData& tip : TipTable::Instance().Rows()) {
                 LoadingWnd::Instance()->tip->text = "@" + tip.Tip;
                 Check(LoadingWnd::Instance()->object(), where + ", " + tip.Tip);
             }

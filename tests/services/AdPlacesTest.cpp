@@ -32,7 +32,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
             now.HasInGameADS = now.BannerAdShow = now.Ad_Show_BackMain = now.Ad_Show_SwitchTab = isOn;
         });
         EXPECT_EQ("", Ad());
-        GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(1007)});
+        GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)});
         EXPECT_EQ(expected("BannerBgWnd"), Ad());
         ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10));
         EXPECT_EQ(expected("BannerBgWnd"), Ad()) << "until the level has loaded";
@@ -72,7 +72,7 @@ TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
         Switches::Now().Ad_Show_BackMain = true;
     });
     for (const bool isGreeted : {true, false}) {
-        GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(1007)});
+        GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)});
         ASSERT_TRUE(WaitUntil([] { return game() && !WindowRegistry::Find("LoadingWnd"); }, 10));
         Tap(*PrepareWnd::Instance()->tapArea);
         Wait(1);

@@ -31,7 +31,7 @@ struct SomeNetwork final : AdNetworkAdapter {
     State& state;
 };
 
-TEST_F(Play, AnAdvertisingNetworkAnswersWhoeverAsksForAVideo) {
+TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
     const struct {
         const char* what;
         std::map<std::string, double> prices;
@@ -62,7 +62,7 @@ TEST_F(Play, AnAdvertisingNetworkAnswersWhoeverAsksForAVideo) {
     }
 }
 
-TEST_F(Play, ASilentNetworkStillPaysTheReward) {
+TEST_F(Play, ASilentNetworkDoesNotCostTheReward) {
     struct Silent final : AdNetworkAdapter {
         void Load(const std::string&, Function<void(std::optional<double>)> loaded) override { loaded(1); }
         void Show(const std::string&, Function<void(Ending)> ended) override { kept = std::move(ended); }
@@ -83,7 +83,7 @@ TEST_F(Play, ASilentNetworkStillPaysTheReward) {
     EXPECT_EQ(0, failures) << "quitting is no failure";
 }
 
-TEST_F(StartedGame, ANetworkWithoutVideosIsAskedEverMoreSeldom) {
+TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessAndLess) {
     Start();
     SomeNetwork::State state;
     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {{"calm"}});
@@ -95,7 +95,7 @@ TEST_F(StartedGame, ANetworkWithoutVideosIsAskedEverMoreSeldom) {
     EXPECT_EQ((std::vector{1, 2, 3, 4, 5, 6, 7, 9}), loads);
 }
 
-TEST_F(StartedGame, TheEventLogTellsWhatVideosEarnInFullSums) {
+TEST_F(StartedGame, TheEventLogReportsFullSumsOfAdRevenue) {
     const auto events = [this] {
         std::vector<std::string> found;
         const std::string all = Files::Read(folder.path / "events.log").value_or("");
@@ -124,20 +124,20 @@ TEST_F(StartedGame, TheEventLogTellsWhatVideosEarnInFullSums) {
         {0.08, {"", "_top_50", "_0.01", "_0.05", "_0.001"}, "US"},
     };
     for (auto& one : cases) {
-        SongTable::Region->address = one.country;
+        SongTable::playerRegion->address = one.country;
         AdRevenue::Add(one.earned);
         EXPECT_EQ(one.told, events()) << one.earned;
         Files::Remove(folder.path / "events.log");
     }
 }
 
-TEST(AdRevenueTest, APriceHasItsBand) {
+TEST(AdRevenueTest, PricesAreGroupedIntoBands) {
     const std::pair<double, int> cases[] = {{-1, 1},    {0, 1},     {0.0099, 1}, {0.0101, 2}, {0.025, 3},
                                             {0.035, 4}, {0.045, 5}, {0.0501, 6}, {7e9, 6}};
     for (auto [price, band] : cases) EXPECT_EQ(band, AdRevenue::Band(price)) << price;
 }
 
-TEST(AdRevenueTest, ADeviceHasItsClassOfMemory) {
+TEST(AdRevenueTest, DevicesAreGroupedByMemory) {
     const std::pair<int, const char*> cases[] = {
         {0, "low"}, {3071, "low"}, {3072, "middle"}, {7168, "middle"}, {7169, "high"}};
     for (auto [megabytes, name] : cases) EXPECT_EQ(name, AdRevenue::MemoryClass(megabytes)) << megabytes;

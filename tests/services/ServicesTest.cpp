@@ -20,7 +20,7 @@ struct BreakKeeper final : Windows::Keeper {
     std::shared_ptr<Video::Request>& request;
 };
 
-TEST_F(StartedGame, ARewardedBreakAnswersExactlyOnce) {
+TEST_F(StartedGame, AVideoIsAnsweredExactlyOnce) {
     isDamaged = true;
     Start();
     auto asker = SceneObject::New("asker");
@@ -50,7 +50,7 @@ TEST_F(StartedGame, ARewardedBreakAnswersExactlyOnce) {
     Windows::Use(nullptr);
 }
 
-TEST_F(StartedGame, EventsStayInAFileThatDoesNotGrowForEver) {
+TEST_F(StartedGame, TheEventLogStaysSmall) {
     Start();
     for (int i = 0; i < 2500; ++i) EventLog::AddForSong("filler", i, {{"text", std::string(1000, 'x')}});
     uint64_t all = 0;
@@ -59,7 +59,7 @@ TEST_F(StartedGame, EventsStayInAFileThatDoesNotGrowForEver) {
     EXPECT_NE(std::string::npos, Files::Read(folder.path / "events.log")->find("\"song\":2499"));
 }
 
-TEST_F(StartedGame, TheFestivalEndsOnItsDayUnlessTheSwitchNamesAnother) {
+TEST_F(StartedGame, ASwitchCanMoveTheEndOfTheFestival) {
     const auto start = [this] { Start([] { Calendar::Set(Calendar::At(2026, 6, 1)); }); };
     start();
     const auto usual = Calendar::At(2026, 12, 26, 23, 59, 59);
@@ -75,7 +75,7 @@ TEST_F(StartedGame, TheFestivalEndsOnItsDayUnlessTheSwitchNamesAnother) {
     }
 }
 
-TEST_F(StartedGame, AWrongSwitchLeavesTheOthersAsTheyWereSet) {
+TEST_F(StartedGame, AFaultySwitchAffectsNoOthers) {
     Files::Write(folder.path / "remote.json",
                  R"({"prizeCardFeature": "yes", "needInsertCard": true, "shopfeature": false, "Xmas_Over_Time": 7})");
     Start();
@@ -83,7 +83,7 @@ TEST_F(StartedGame, AWrongSwitchLeavesTheOthersAsTheyWereSet) {
     EXPECT_TRUE(now.needInsertCard);
     EXPECT_FALSE(now.prizeCardFeature);
     EXPECT_TRUE(now.shopFeature) << "names are exact";
-    EXPECT_TRUE(WasLogged("there is no switch \"shopfeature\""));
+    EXPECT_TRUE(WasLogged("unknown switch \"shopfeature\""));
     EXPECT_EQ("", now.Xmas_Over_Time);
     EXPECT_TRUE(WasLogged("prizeCardFeature"));
     EXPECT_TRUE(WasLogged("Xmas_Over_Time"));

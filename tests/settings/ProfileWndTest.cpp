@@ -65,13 +65,13 @@ TEST_F(Profile, ThePlayerCanChangeTheirNameAgain) {
 
 TEST_F(Profile, ShowsTheBestRunOfEachSong) {
     const SongList songs = SongTable::Instance().Listed();
-    EXPECT_TRUE(BestRuns::First(5).empty());
-    BestRuns::Report({.song = songs[0], .score = 900});
-    BestRuns::Report({.song = songs[0], .score = 1200, .mode = SongData::Hard});
-    BestRuns::Report({.song = songs[0], .score = 1000});
-    BestRuns::Report({.song = songs[1], .score = 5000, .hasFullCombo = true});
+    EXPECT_TRUE(BestRuns::Top(5).empty());
+    BestRuns::SaveIfBest({.song = songs[0], .score = 900});
+    BestRuns::SaveIfBest({.song = songs[0], .score = 1200, .mode = SongData::Hard});
+    BestRuns::SaveIfBest({.song = songs[0], .score = 1000});
+    BestRuns::SaveIfBest({.song = songs[1], .score = 5000, .hasFullCombo = true});
     RecordOf(*songs[2]).best() = 2000; // a run from before the game saved dates
-    const auto runs = BestRuns::First(5);
+    const auto runs = BestRuns::Top(5);
     ASSERT_EQ(3u, runs.size());
     EXPECT_EQ(5000, runs[0].score);
     EXPECT_TRUE(runs[0].hasFullCombo);
@@ -85,14 +85,14 @@ TEST_F(Profile, ShowsTheBestRunOfEachSong) {
     RunScore run;
     run.total = 7000;
     SettleRun({songs[3]}, run, 1, true);
-    EXPECT_EQ(songs[3], BestRuns::First(1)[0].song);
+    EXPECT_EQ(songs[3], BestRuns::Top(1)[0].song);
 }
 
 TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {
     const auto isDue = [](int runs, int good, int asked) {
         Counters::runsThisSession = runs;
-        Daily::DayAchieveThreeStarCount = good;
-        Daily::OpenRateUsCount = asked;
+        Daily::threeStarRuns = good;
+        Daily::ratingRequests = asked;
         return RateUsWnd::IsDue();
     };
     EXPECT_FALSE(isDue(3, 2, 0)) << "ratings are turned off";
@@ -113,7 +113,7 @@ TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {
     EXPECT_TRUE(question->cheer->active());
     Wait(3);
     EXPECT_FALSE(RateUsWnd::Instance());
-    EXPECT_FALSE(isDue(3, 2, Daily::OpenRateUsCount));
+    EXPECT_FALSE(isDue(3, 2, Daily::ratingRequests));
 }
 
 } // namespace

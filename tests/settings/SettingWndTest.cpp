@@ -42,9 +42,9 @@ TEST_F(SettingsPage, SwitchesApplyAtOnceAndAreSaved) {
     page->sound->volume->Set(0.4f);
     for (bool isAgain : {false, true}) {
         if (isAgain) page = OpenPage();
-        EXPECT_FALSE(Settings::musicOn);
-        EXPECT_TRUE(Settings::soundOn) << "changing the volume turns the sound on";
-        EXPECT_TRUE(Settings::landingsOn);
+        EXPECT_FALSE(Settings::isMusicOn);
+        EXPECT_TRUE(Settings::isSoundOn) << "changing the volume turns the sound on";
+        EXPECT_TRUE(Settings::areLandingsOn);
         EXPECT_FLOAT_EQ(0.4f, Settings::soundVolume);
         EXPECT_FALSE(page->music->toggle->on);
         EXPECT_TRUE(page->hitSound->toggle->on);
@@ -98,7 +98,7 @@ TEST_F(SettingsPage, ANewLanguageChangesAllTextsAtOnce) {
 TEST_F(SettingsPage, ANewLanguageChangesNumbersToo) {
     OpenPage();
     Settings::musicDelay = -280;
-    RecordOf(*SongTable::Instance().GetItem(1007)).best() = 48210;
+    RecordOf(*SongTable::Instance().Find(1007)).best() = 48210;
     OpenPage();
     Open<ShopWnd>();
     PlayerAccount::diamonds = 12345;
@@ -129,7 +129,7 @@ TEST_F(SettingsPage, TheTutorialCanBePlayedAgain) {
     GameFlowManager::GoHome();
     Wait(3);
     EXPECT_TRUE(MainUIWnd::Instance());
-    EXPECT_FALSE(Tutorial::IsOwed());
+    EXPECT_FALSE(Tutorial::IsUnfinished());
 }
 
 TEST_F(SettingsPage, CalibratingStartsNoMusicInALevel) {

@@ -76,7 +76,7 @@ protected:
 
 TEST_F(Shop, QuickTapsAndEscapePayOnlyOnce) {
     for (const bool escapes : {false, true}) {
-        WeaponTable::Instance().GetItem(4005)->SetUnlock(false);
+        WeaponTable::Instance().Find(4005)->SetUnlocked(false);
         PlayerAccount::ballInUse = 4001;
         PlayerAccount::diamonds = 13000;
         ShopWnd::Open();
@@ -89,7 +89,7 @@ TEST_F(Shop, QuickTapsAndEscapePayOnlyOnce) {
         if (card) Press(*card->btnBuffUp);
         Wait(0.6f);
         EXPECT_EQ(6500, PlayerAccount::diamonds) << escapes;
-        EXPECT_TRUE(WeaponTable::Instance().GetItem(4005)->IsUnlock());
+        EXPECT_TRUE(WeaponTable::Instance().Find(4005)->IsUnlocked());
         EXPECT_EQ(4005, PlayerAccount::ballInUse);
         EXPECT_EQ(0, PlayerAccount::videosAsked) << "the second tap was meant for the price";
     }
@@ -115,7 +115,7 @@ TEST_F(Shop, AVideoBringsTheLastMissingDiamonds) {
 
 TEST_F(Shop, ATapOnACardShowsDetailsAndBuysNothing) {
     PlayerAccount::diamonds = 13000;
-    BuffTable::Instance().GetItem(6005)->GetCurrentLevel() = 2;
+    BuffTable::Instance().Find(6005)->level() = 2;
     ShopWnd::Open();
     Tap(*CardOf(Reward::Ball, 4012)); // next to its price
     auto look = GemNotEnoughWnd::Instance();
@@ -124,7 +124,7 @@ TEST_F(Shop, ATapOnACardShowsDetailsAndBuysNothing) {
     EXPECT_EQ("@buff_perfect_2", look->buffText->text);
     Tap(*look->btnBuy);
     EXPECT_EQ(3000, PlayerAccount::diamonds);
-    EXPECT_TRUE(WeaponTable::Instance().GetItem(4012)->IsUnlock());
+    EXPECT_TRUE(WeaponTable::Instance().Find(4012)->IsUnlocked());
 }
 
 /// Tries the cards of all songs, balls, block sets and ornaments, and the windows of festivals and new levels.
@@ -145,7 +145,7 @@ TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
         Calendar::Set(Calendar::At(2027, month, 10));
         for (auto* song : SongTable::Instance().ListedAndFestival())
             for (const bool afterLevel : {false, true}) {
-                if (song->IsUnLock()) continue; // a tap would start it
+                if (song->IsUnlocked()) continue; // a tap would start it
                 auto card = UIItemBase::Create<UISongItem>(cards);
                 card->afterLevel = afterLevel;
                 card->Show(*song);
@@ -153,13 +153,13 @@ TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
             }
         const auto show = [&]<class Card>(Ref<Card> card, const Reward& what) {
             card->Show(what);
-            press(card->object(), Collection::Of(what).name);
+            press(card->object(), Collection::PieceOf(what).name);
         };
-        for (auto& row : WeaponTable::Instance().GetAllItem())
+        for (auto& row : WeaponTable::Instance().Rows())
             show(UIItemBase::Create<UIEquItem>(cards), {.kind = Reward::Ball, .id = row.Id});
-        for (auto& row : BlockTable::Instance().GetAllItem())
+        for (auto& row : BlockTable::Instance().Rows())
             show(UIItemBase::Create<UIEquItem>(cards), {.kind = Reward::Blocks, .id = row.Id});
-        for (auto& row : ShopSkinTable::Instance().GetAllItem())
+        for (auto& row : ShopSkinTable::Instance().Rows())
             if (row.position > 0)
                 show(UIItemBase::Create<UIShopSkinItem>(cards), {.kind = Reward::Ornament, .id = row.productID});
         for (const char* name : {"XmasGiftWnd", "ChristmasPopUpWnd", "DailyTaskWnd", "GoldFillPopWnd", "LevelUpWnd"})
@@ -186,7 +186,7 @@ TEST_F(Shop, ATapOutsideClosesABoxUnlessItAsksSomething) {
 }
 
 TEST_F(Shop, OffersAVideoOnlyForTheLastFewDiamonds) {
-    const SongData& song = *SongTable::Instance().GetItem(1021);
+    const SongData& song = *SongTable::Instance().Find(1021);
     PlayerAccount::diamonds = TermsOf(song).price - 301;
     for (const int missing : {301, 300}) {
         Windows::GemNotEnoughWnd.Open({.kind = Reward::Song, .id = song.SongId});
@@ -209,7 +209,7 @@ TEST_F(Shop, SellsSurpriseBallsUntilNoneIsLeft) {
     ASSERT_TRUE(DiscoverBallWnd::Instance());
     DiscoverBallWnd::Instance()->Close();
     EXPECT_TRUE(shop()->btnRandom->shown());
-    for (auto* ball : ShopOffers::Surprises(1)) ball->SetUnlock();
+    for (auto* ball : ShopOffers::Surprises(1)) ball->SetUnlocked();
     Messages::UpdateShop();
     EXPECT_FALSE(shop()->btnRandom->shown());
 }
@@ -279,7 +279,7 @@ TEST_F(Shop, ItsDotLeadsToTheBallFromANewLevel) {
 TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
     ShopWnd::Open({Reward::ReviveCoins});
     const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins;
-    for (auto& offer : InPurchaseTable::Instance().GetAllItem())
+    for (auto& offer : InPurchaseTable::Instance().Rows())
         for (int video = 1; video <= int(offer.cost); ++video)
             EXPECT_EQ(video == int(offer.cost), PromCard::CountVideo(offer)) << offer.productID << video;
     EXPECT_EQ(gems + 20 + 40 + 80, PlayerAccount::diamonds);
@@ -289,14 +289,14 @@ TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
 }
 
 TEST_F(Shop, EachVideoLendsABallAndTheLastOneKeepsIt) {
-    auto* buoy = WeaponTable::Instance().GetItem(4011);
+    auto* buoy = WeaponTable::Instance().Find(4011);
     for (int video = 1; video <= 3; ++video) {
         auto offer = TryWeaponTipsWnd::Open();
         ASSERT_TRUE(offer) << log;
         Wait(0.5f);
         Tap(*offer->btnTry);
         EXPECT_EQ(4011, PlayerAccount::ballInUse);
-        EXPECT_EQ(video == 3, buoy->IsUnlock());
+        EXPECT_EQ(video == 3, buoy->IsUnlocked());
         EXPECT_EQ(video < 3, bool(TryWeaponTipsWnd::Instance()));
         if (!offer) break;
         EXPECT_TRUE(offer->countdown->active());

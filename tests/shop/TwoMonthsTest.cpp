@@ -49,20 +49,20 @@ struct TwoMonths : StartedGame {
     std::vector<Wish> Wishes() {
         std::vector<Wish> all;
         const auto add = [&](const Reward& what) {
-            const auto piece = Collection::Of(what);
+            const auto piece = Collection::PieceOf(what);
             const auto way = Collection::WayTo(piece);
             if (way == Way::Take) Collection::Take(what), had.push_back(piece.model);
             if (way == Way::Buy || way == Way::BuyOrBorrow) all.push_back({what, piece.terms.price});
             if (way == Way::Wait) all.push_back({what, 0, piece.terms.level});
         };
-        for (auto& ball : WeaponTable::Instance().GetAllItem()) add({.kind = Reward::Ball, .id = ball.Id});
-        for (auto& blocks : BlockTable::Instance().GetAllItem()) add({.kind = Reward::Blocks, .id = blocks.Id});
-        for (auto& ornament : ShopSkinTable::Instance().GetAllItem())
+        for (auto& ball : WeaponTable::Instance().Rows()) add({.kind = Reward::Ball, .id = ball.Id});
+        for (auto& blocks : BlockTable::Instance().Rows()) add({.kind = Reward::Blocks, .id = blocks.Id});
+        for (auto& ornament : ShopSkinTable::Instance().Rows())
             if (ornament.position > 0) add({.kind = Reward::Ornament, .id = ornament.productID});
         for (auto* song : SongTable::Instance().ListedAndFestival()) {
             const auto offer = OfferOf(*song);
             const Reward what{.kind = Reward::Song, .id = song->SongId};
-            if (offer.costs()) all.push_back({what, offer.terms.price});
+            if (offer.costsDiamonds()) all.push_back({what, offer.terms.price});
             if (offer.way == Way::Wait && offer.terms.level > PlayerAccount::level)
                 all.push_back({what, 0, offer.terms.level}); // otherwise it takes crowns
         }
@@ -136,7 +136,7 @@ TEST_F(TwoMonths, SkippingTheResultsCostsNothing) {
                 score.perfectCount = 60;
                 score.diamonds = 8;
                 const auto songs = SongTable::Instance().OpenNeverPlayed(1);
-                SongData* song = songs.empty() ? SongTable::Instance().GetItem(1007) : songs.front();
+                SongData* song = songs.empty() ? SongTable::Instance().Find(1007) : songs.front();
                 ++RecordOf(*song).timesPlayed;
                 auto result = SettleRun({song}, score, 0.4f, false);
                 if (player.looks) OnResultShown(result);

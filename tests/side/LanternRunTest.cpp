@@ -139,7 +139,7 @@ TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
 }
 
 TEST(LanternRun, DarkLanternsMustStayDarkAndGreatOnesNeedMoreLight) {
-    DebugSettings::TestBomb = true;
+    DebugSettings::testsLanterns = true;
     const std::array notes{With(NoteType::Diamond, 1), Long(3, 5)};
     std::array<int, 3> lives{}, points{};
     for (size_t i = 0; i < beams.size(); ++i) {
@@ -157,7 +157,7 @@ TEST(LanternRun, DarkLanternsMustStayDarkAndGreatOnesNeedMoreLight) {
         EXPECT_EQ(3, run.score.lives) << "the dark lantern stayed dark";
         EXPECT_EQ(Lantern::Lost, run.lanterns[1].state) << "half a second is not enough";
     }
-    DebugSettings::TestBomb = false;
+    DebugSettings::testsLanterns = false;
     EXPECT_THAT(lives, testing::ElementsAre(3, 0, 0)) << "the first beam forgives dark lanterns";
     EXPECT_GT(points[1], points[2]) << "great lanterns count double";
 }

@@ -6,7 +6,7 @@
 #include "ui/ReceivedTipWnd.h"
 
 TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
-    TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
+    TableParser::PreferTextsFrom([](std::string_view name) -> std::optional<std::string> {
         if (name != "positions") return {};
         return "about\nWindow\tItem\tLanguage\tX\tY\tLetters\tWidth\tHeight\n"
                "ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t0\t0";
@@ -29,5 +29,5 @@ TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
         EXPECT_EQ(vec3(0), text.object().position);
         EXPECT_EQ(usual, text.size);
     }
-    TableParser::ReadFirst({});
+    TableParser::PreferTextsFrom({});
 }

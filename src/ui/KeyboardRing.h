@@ -3,7 +3,7 @@
 
 /// The ring around what Enter would press. It moves from button to button, and lists scroll along.
 ///
-///     ring.Choose(ring.Beside({0, -1}));
+///     ring.Choose(ring.Nearest({0, -1}));
 class KeyboardRing final : public Control {
 public:
     /// Everything that it can move to now, in reading order.

@@ -312,7 +312,7 @@ TEST_F(Progress, AChannelIsKeptUntilItsFractionIsZero) {
     EXPECT_EQ("a", channel("1.1")) << "drawn as for a new player";
     PercentTable table;
     table.Reload();
-    for (int row : {2, 0, 3}) table.SetChannelrow);
+    for (int row : {2, 0, 3}) table.SetChannel(row);
     EXPECT_EQ("b", channel("1.1")) << "chosen; other rows there are none";
 }
 

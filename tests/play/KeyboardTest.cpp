@@ -66,7 +66,7 @@ struct Keyboard : Visitor {
     /// Returns the control that has the ring.
     static Ref<SceneObject> Marked() {
         const auto ring = UIRoot::Instance().object().Below<KeyboardRing>();
-        return ring && ring->now() ? ring->now()->object : nullptr;
+        return ring && ring->current() ? ring->current()->object : nullptr;
     }
     /// Presses a key until the ring is on that control.
     void GoTo(int key, const std::function<bool(const SceneObject&)>& isMeant) {

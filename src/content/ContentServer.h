@@ -11,7 +11,7 @@
 /// A file is used once it is complete and matches the server's list. Until then the old one stays.
 namespace ContentServer {
 
-inline Value<bool> isPaused{false}; ///< pauses downloads during a run
+inline Value<bool> isPaused{false}; ///< stops downloads during a run
 
 std::string Address(std::string_view name); ///< returns the address of a file on the server
 

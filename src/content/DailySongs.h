@@ -9,7 +9,7 @@ namespace DailySongs {
 SongList Today();
 bool IsFree(int song);
 
-// ids of songs; -1: none
+// `first` and `second` are ids of songs, or -1
 STORED(Calendar::Moment, drawnAt, "DailyFreeSongTime", Daily::never);
 STORED(int, first, "DailyFreeSongID", -1);
 STORED(int, second, "DailyFreeSongID2", -1);

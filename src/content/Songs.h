@@ -24,7 +24,7 @@ int GroupAtLevel(int level); ///< returns the group of the last song that this l
 /// Returns one of two balls, then one song after the other. Returns nullopt if the player owns them all.
 std::optional<Reward> GiftAfterRun();
 
-/// Returns the newest song that a player level has brought since the last `LookAtNew`, or nullptr. Leaves out songs
+/// Returns the newest song that a player level has brought since the last `MarkNewAsSeen`, or nullptr. Leaves out songs
 /// that the player has played.
 SongData* NewFromLevel();
 void MarkNewAsSeen();

@@ -5,12 +5,12 @@
 namespace DebugSettings {
 
 inline Value<bool> steersItself{false};       ///< the ball lands on every block by itself
-inline Value<bool> hasBallsOnRoad{false};     ///< the whole road has balls to pick up
+inline Value<bool> hasBallsOnRoad{false};     ///< balls to pick up, all along the road
 inline Value<bool> stacksBalls{false};        ///< picked-up balls form a stack, and a trap takes the lowest one
 inline Value<bool> testsLanterns{false};      ///< lanterns with diamonds mustn't be lit, and long ones are large
 inline Value<float> songSpeed{1};             ///< for every run, unless it is 1
-inline Value<int> extraFrameMs{0};            ///< milliseconds added to each frame
-STORED(int, minFrameRate, "FPSMin", 58);      ///< frames per second; the log reports lower rates
+inline Value<int> extraFrameMs{0};            ///< makes every frame longer
+STORED(int, minFrameRate, "FPSMin", 58);      ///< the log reports lower rates
 STORED(bool, ignoresCountry, "IpSim", false); ///< only the language chooses the songs, not the country
 
 } // namespace DebugSettings

@@ -41,19 +41,19 @@ enum class BlockKind {
 struct BlockRules {
     BlockType type = BlockType::Default;
     BlockKind look = BlockKind::DefaultBlock;
-    float reach = 1.8f;    ///< how far from its centre the ball can land, in widths of a plain block
-    int pointsFactor = 1;  ///< multiplies the points for a landing
-    int maxInOwnSongs = 0; ///< how many a chart for the player's own song can have
+    float reach = 1.8f; ///< how far from its centre the ball can land, in widths of a plain block
+    int pointsFactor = 1;
+    int maxInOwnSongs = 0; ///< limit for the charts of players' own songs
     bool isGap = false;    ///< no block at all
     bool isRail = false;   ///< head, body or tail of a rail
     bool isCentred = false;
     bool isAccent = false;      ///< the scenery pulses with the landing
     bool beginsSection = false; ///< the landing changes the world's colours
-    bool holdsBall = false;     ///< holds the ball until the next block
+    bool holdsBall = false;     ///< carries the ball to the next block
     bool hasDiamonds = false;
     bool hasTraps = false;    ///< on the left, on the right or on both sides, see `ChartNote::Gunbolt`
-    bool canCarryItem = true; ///< can carry an arrow for beginners or a ball to find
-    bool canCarryFlag = true; ///< can carry the flag for the furthest landing
+    bool canCarryItem = true; ///< an arrow for beginners, or a ball to find
+    bool canCarryFlag = true; ///< the flag for the furthest landing
 };
 
 inline constexpr BlockRules blockRules[] = {

@@ -28,7 +28,7 @@ struct BuffData {
 
     Stored<int>& level() const; ///< counts from 1
     bool IsAtMaxLevel() const { return level() >= MaxLevel; }
-    bool RaiseLevel() const; ///< raises the level; returns false once it is the highest
+    bool RaiseLevel() const; ///< returns false once it is the highest
 };
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {

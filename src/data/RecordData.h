@@ -15,7 +15,7 @@ void SetText(std::string_view key, std::string_view value, int id = 0);
 float GetFloat(std::string_view key, int id = 0, float defaultValue = 0);
 void SetFloat(std::string_view key, float value, int id = 0);
 
-// forgotten the next day
+// values that start again every day
 int GetTodaysInt(std::string_view key, int defaultValue = 0);
 void SetTodaysInt(std::string_view key, int value);
 std::string GetTodaysText(std::string_view key);
@@ -25,7 +25,7 @@ void SetTodaysText(std::string_view key, std::string_view value);
 double GetRevenue(std::string_view key);
 void SetRevenue(std::string_view key, double value);
 constexpr std::string_view totalRevenue = "Total_Ads_RevenueFlag";
-double RevenueToday(); ///< earned today
+double RevenueToday();
 /// Saves what the player earned today. Returns 50, 40 … 10 when this first puts them among the top 50, 40 … 10 percent
 /// of players, otherwise 0. `thresholds` starts with that of the top 10 percent.
 int SetRevenueToday(double value, std::span<const double> thresholds);

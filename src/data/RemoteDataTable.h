@@ -19,7 +19,7 @@ public:
 
     int Number(Row row, int fallback = 0);
 
-    std::vector<int> starsPerTask; ///< stars needed for each task
+    std::vector<int> starsPerTask;
     int StarsForCurrentTask() const;
 
 protected:

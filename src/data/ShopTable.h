@@ -100,8 +100,8 @@ public:
 
     void Load();
     void Save() const;
-    bool CountVideo(std::string_view productId);            ///< returns true if that was the last video for it
-    int VideosWatched(std::string_view productId) const;    ///< videos so far
+    bool CountVideo(std::string_view productId); ///< returns true if that was the last video for it
+    int VideosWatched(std::string_view productId) const;
     std::string Progress(std::string_view productId) const; ///< returns "1/4", or "1" if it takes only one
 
     std::vector<ShopAdRecord> counts;

@@ -60,7 +60,7 @@ struct SongData {
            New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed, Scene,
            SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
 
-    bool hasDot = false; ///< its card has a dot; partly random, decided at every start
+    bool hasDot = false; ///< marks its card; partly random, decided at every start
 
     int Key() const { return SongId; }
     int UnlockNumber(size_t i) const { return ListCell::Price(UnlockNum, i); }
@@ -103,7 +103,7 @@ public:
     const std::map<int, SongList>& Groups() const { return groups; } ///< sorted by SortId
 
     int CountOpen();
-    int CountCrowns();        ///< counts the crowns of all songs
+    int CountCrowns();
     SongData* NextForVideo(); ///< returns the first locked song that a video unlocks
     SongData* FirstLockedNotByLevel();
     SongList LockedNotByLevel(size_t maxCount);
@@ -114,7 +114,7 @@ public:
     static bool OpenFirst(const SongData* one, const SongData* other); ///< the exact reverse
 
     SongData* AddOwnSong(const DIYSongRecord& record);
-    SongData* FindOwnSong(const std::string& notePath); ///< finds one by the file of its chart
+    SongData* FindOwnSong(const std::string& notePath); ///< `notePath` is the file of its chart
 
 protected:
     void OnRowLoaded(SongData& song) override;

@@ -43,8 +43,8 @@ struct EquipData {
     Stored<Calendar::Moment>& lentAt() const;
     std::chrono::seconds LoanLeft() const; ///< returns 0 unless it is on loan
     bool IsOnLoan() const { return LoanLeft().count() > 0; }
-    /// Counts a video that the player watched for it, and lends it to them. Returns true if that was the last video for
-    /// it.
+    /// Counts a video that the player watched for it, and starts a loan. Returns true if that was the last video it
+    /// takes.
     bool CountVideo() const;
 };
 
@@ -90,7 +90,6 @@ protected:
     void OnRowLoaded(WeaponData& row) override;
 };
 
-/// The block sets.
 class BlockTable final : public DataTableBase<BlockData, BlockTable> {
 public:
     std::string TableName() const override { return "blocks"; }

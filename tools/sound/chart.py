@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""chart.py ARRANGEMENT.txt SCORE.abc NORMAL.txt HARD.txt: the road of a song, from its score.
-assets/charts/README.md tells how an arrangement is written."""
+"""chart.py ARRANGEMENT.txt SCORE.abc NORMAL.txt HARD.txt: makes the normal and the hard chart of a song from its score.
+assets/charts/README.md explains how to write an arrangement."""
 import bisect
 import collections
 import dataclasses
@@ -21,22 +21,22 @@ PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER,
 KINDS = {'star': None, 'weather': None} | BLOCKS
 CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
-HALF_ROAD = 5.2                 # units to the edge
-LEAN = 4                        # how far aside tilted blocks stand
-FIRST = 1.0                     # seconds that the player has before the first landing
-CLOSEST, ADDED = 0.15, 0.17     # seconds between two landings, and where a second voice joins in
-APART = 0.25                    # seconds between two notes of the tune in normal charts; eighths may be closer
-EARLY = 0.32                    # but not in the first ten seconds
-BREATH, QUICK_ONES = 0.22, 3    # blocks so close in a row, in seconds; after three a normal chart leaves out a weak one
-WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the normal and in the hard chart
-STEP = {False: 3.5, True: 9}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
-FASTEST = {False: 15, True: 24}     # units sideways in a second
-HURRY = {False: 3.3, True: 8}       # units sideways in a second that weigh as much as lying one unit beside the tune
-WARM_UP = 20                        # seconds until the normal chart asks for all of that
-STEEPER = 0.55, 2.5             # the share of it that a road asks for which gets steeper, at its beginning and end
-MISSED, ASIDE = 3.3, 3.4        # a block so far from the finger is missed; one that lies aside is missed from the middle
-RESTS = 4                       # blocks in a row that a finger can meet without moving
-BESIDE = {False: 1 / 3, True: 1}    # what each of them counts one unit beside the middle, so that many more are met there
+HALF_ROAD = 5.2                 # units from the middle to the edge
+LEAN = 4                        # units between the middle and a tilted block
+FIRST = 1.0                     # seconds before the first landing
+CLOSEST, ADDED = 0.15, 0.17     # shortest hop in seconds, and the same for a second voice
+APART = 0.25                    # shortest hop of the tune in normal charts; eighths may be shorter
+EARLY = 0.32                    # the same in the first ten seconds
+BREATH, QUICK_ONES = 0.22, 3    # after three hops shorter than this, a normal chart leaves out a weak block
+WIDTH = {False: 0.8, True: 0.95}    # share of the road that the tune uses; False is the normal chart, True the hard one
+STEP = {False: 3.5, True: 9}        # units sideways per eighth, so that slow songs are gentle and fast ones lively
+FASTEST = {False: 15, True: 24}     # units sideways per second at most
+HURRY = {False: 3.3, True: 8}       # sideways speed that costs as much as being one unit away from the tune
+WARM_UP = 20                        # seconds until the normal chart reaches full difficulty
+STEEPER = 0.55, 2.5             # difficulty of a "steeper" road at its beginning and end; 1 is normal
+MISSED, ASIDE = 3.3, 3.4        # distance at which a finger misses a block; at ASIDE, a finger in the middle does
+RESTS = 4                       # blocks in a row that a finger may hit without moving
+BESIDE = {False: 1 / 3, True: 1}    # how much such a block counts if the finger is one unit off the middle
 
 
 @dataclasses.dataclass
@@ -60,12 +60,12 @@ class Place:
 @dataclasses.dataclass
 class Note:
     start: float
-    height: float        # in its voice, from -1 low to 1 high
-    added: bool = False  # not of the tune
+    height: float        # its pitch within its voice, from -1 (low) to 1 (high)
+    added: bool = False  # doesn't belong to the tune
     kind: int = PLAIN
     star: bool = False
     weather: bool = False
-    tail: float = 0      # where a rail ends
+    tail: float = 0      # end of a rail, in seconds
     x: float = 0
 
     @property
@@ -78,7 +78,7 @@ def fail(line, text):
 
 
 def read_score(path):
-    """Every voice as (start, key), and the length of beat and bar."""
+    """Returns every voice as a list of (start, key), and the lengths of a beat and a bar."""
     text = pathlib.Path(path).read_text()
     beat = 60 / float(re.search(r'Q:1/4=(\d+)', text)[1])
     over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
@@ -107,7 +107,7 @@ def read_arrangement(path, voices, beat, bar):
         if bars := re.fullmatch(r'(\d+)-(\d+)', head):
             for name in always + hard:
                 if not voices.get(name.strip('<>')):
-                    fail(number, f'no voice {name}; there are {" ".join(name for name, notes in voices.items() if notes)}')
+                    fail(number, f'no voice is called {name}; try {" ".join(name for name, notes in voices.items() if notes)}')
             sections.append(Section((int(bars[1]) - 1) * bar, int(bars[2]) * bar, always, hard))
         elif gentle_bars := re.fullmatch(r'gentle 1-(\d+)', f'{head} {" ".join(always)}'):
             gentle = int(gentle_bars[1]) * bar
@@ -116,17 +116,17 @@ def read_arrangement(path, voices, beat, bar):
         elif head in KINDS:
             for n, text in enumerate(always + hard):
                 if not re.fullmatch(r'\d+:\d+\.?\d*(-\d+:\d+\.?\d*)?', text):
-                    fail(number, f'{text} is no place; write bar:beat, like 12:3')
+                    fail(number, f'{text} isn\'t a place; write bar:beat, like 12:3')
                 times = [(int(at) - 1) * bar + (float(of) - 1) * beat for at, of in re.findall(r'(\d+):([\d.]+)', text)]
                 places.append(Place(head, text, times[0], n >= len(always), number, *times[1:]))
         elif head:
-            fail(number, f'{head} is neither a stretch of bars nor one of {" ".join(filter(str.isalpha, KINDS))}')
+            fail(number, f'{head} is neither a range of bars nor one of {" ".join(filter(str.isalpha, KINDS))}')
     return sections, places, gentle, steeper
 
 
 def hear(voices, name, section):
-    """The notes of a voice; of a chord the highest. Their heights span the road, or the half that < or > names, and are
-    measured over the whole song, so that a tune that returns finds its lanes again."""
+    """Returns the notes of a voice, and the highest one of each chord. Their heights span the whole road, or one half of
+    it for < and >. They are measured over the whole song, so that a tune returns to the same lanes."""
     tops = {}
     for start, key in voices[name.strip('<>')]:
         tops[round(start, 2)] = max(tops.get(round(start, 2), (0, 0)), (key, start))
@@ -159,18 +159,18 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             add(tune[len(early):], CLOSEST - .001 if hard else min(beat / 2, APART) - .01, added=False)
 
     if not notes:
-        fail(1, 'nobody leads; write bars and voices, like 1-4 hook')
+        fail(1, 'the tune is missing; write bars and voices, like 1-4 hook')
 
     places = [place for place in places if place.kind != 'light' and (hard or not place.hard)]
     for place in places:
         if place.kind == 'rail':
             at = next((n for n, note in enumerate(notes) if abs(note.start - place.time) < .03), len(notes))
             if at + 1 >= len(notes) or notes[at + 1].start - notes[at].start < .55:
-                fail(place.line, f'no note is held at {place.text}')
+                fail(place.line, f'there is no long note at {place.text}')
             notes[at].kind, notes[at].tail = HEAD, notes.pop(at + 1).start
 
     for place in places:
-        if place.kind in ('spiral', 'carry'):  # they last a bar; behind a spiral there is time for a hop
+        if place.kind in ('spiral', 'carry'):  # they last a bar; after a spiral there is time for a hop
             note = min(notes, key=lambda note: abs(note.start - place.time))
             if abs(note.start - place.time) > .03:
                 fail(place.line, f'the tune has no note at {place.text}')
@@ -178,7 +178,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             free = note.tail + .3 if place.kind == 'spiral' else note.tail - .1
             notes = [other for other in notes if not note.start < other.start < free]
 
-    # A strong beat that the tune leaves out belongs to the band.
+    # Where the tune leaves out a strong beat, other voices fill it.
     last = notes[-1].end
     strong = bar / 2 if round(bar / beat) % 2 == 0 else bar
     starts = {round(start, 4) for voice in voices.values() for start, _ in voice if start < last}
@@ -193,22 +193,22 @@ def choose_notes(hard, voices, beat, bar, sections, places):
         note = min(notes, key=lambda note: abs(note.start - place.time))
         if abs(note.start - place.time) > .03:
             on_rail = any(note.start < place.time < note.tail + .03 for note in notes)
-            fail(place.line, f'nothing lands at {place.text}' + ', a rail goes on there' * on_rail)
+            fail(place.line, f'there is no block at {place.text}' + ', only a rail' * on_rail)
         if KINDS[place.kind] is None:
             setattr(note, place.kind, True)
         elif note.kind not in (PLAIN, KINDS[place.kind]):
-            fail(place.line, f'something else stands at {place.text} already')
+            fail(place.line, f'there is already another block at {place.text}')
         else:
             note.kind = KINDS[place.kind]
     for place in places:
         if place.kind == 'carry':
             wall = notes[bisect.bisect(notes, place.time + .03, key=lambda note: note.start)]
             if wall.kind != PLAIN or wall.star:
-                fail(place.line, f'the block behind {place.text} becomes a wall and can be nothing else')
+                fail(place.line, f'the block after {place.text} becomes a wall and can\'t be anything else')
             wall.kind = WALL
     stars = sum(note.star for note in notes)
     if stars not in (0, 2):
-        fail(1, 'a song has two stars; the third lies on the last note')
+        fail(1, 'a song needs two stars; the third is always on the last note')
     notes[-1].star = stars > 0
 
     if not hard:
@@ -222,7 +222,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
 
 
 def breathe(notes, weakness):
-    """After some very quick blocks the finger has time for the next one."""
+    """Leaves out weak notes after several quick ones, to give the finger a rest."""
     kept, row = [], 1
     for note in notes:
         row = row + 1 if kept and note.kind != TILTED and note.start - kept[-1].end < BREATH else 1
@@ -234,7 +234,7 @@ def breathe(notes, weakness):
 
 
 def sweep(tune, bar):
-    """A tone that keeps repeating would leave the finger idle: the road swings to and fro instead, in two bars."""
+    """Where a note keeps repeating, lets the road swing from side to side in two bars. Otherwise the finger could rest."""
     alike = []
     for note in tune + [None]:
         if note and alike and abs(note.height - alike[0].height) < .05:
@@ -248,7 +248,7 @@ def sweep(tune, bar):
 
 
 def pieces(note, beat):
-    """When the ball passes the pieces of a rail. Head and tail take 0.3 s of the road; those between share the rest."""
+    """Returns when the ball reaches the pieces of a rail. Head and tail take 0.3 s, and the others share the rest."""
     if note.kind != HEAD:
         return []
     length = note.tail - note.start - .3
@@ -257,7 +257,8 @@ def pieces(note, beat):
 
 
 def slide(notes, beat):
-    """Moving blocks slide 2.3 to each side, 2 in a second, from when they are laid: nine blocks before the ball."""
+    """Works out where moving blocks are when the ball lands. They slide 2.3 units to each side, at 2 units per second,
+    from the moment they appear, nine blocks ahead of the ball."""
     laid = []
     for note in notes:
         if note.kind == MOVING:
@@ -267,7 +268,7 @@ def slide(notes, beat):
 
 
 def steer(notes, beat, bar, hard, gentle, steeper):
-    """The road follows the tune; what lies between its notes lies between them on the road, too."""
+    """Places the blocks. The road follows the tune, and other notes are placed between those of the tune."""
     tune = [note for note in notes if not note.added]
     sweep(tune, bar)
     for note in notes:
@@ -280,9 +281,9 @@ def steer(notes, beat, bar, hard, gentle, steeper):
         note.x = max(-1, min(1, height)) * WIDTH[hard] * HALF_ROAD / (2 if note.start < gentle else 1)
         if note.kind in CENTRED:
             note.x = 0
-        if note.kind == TILTED:  # from one side to the other; the ball finds them by itself
+        if note.kind == TILTED:  # they alternate sides, and the ball finds them by itself
             note.x = LEAN * (-1) ** [other for other in notes if other.kind == TILTED].index(note)
-    notes[0].x = 0  # before the waiting ball
+    notes[0].x = 0  # in front of the waiting ball
     slide(notes, beat)
 
     keep_awake(notes, beat, bar, hard, gentle, steeper)
@@ -291,7 +292,7 @@ def steer(notes, beat, bar, hard, gentle, steeper):
 
 
 def find_again(notes, bar):
-    """A bar that returns note for note wants to lie where it lay the first time."""
+    """Places a bar that returns note for note where it was the first time."""
     bars, known = collections.defaultdict(list), {}
     for note in notes:
         bars[int((note.start + .01) / bar)].append(note)
@@ -304,14 +305,15 @@ def find_again(notes, bar):
 
 class Road(typing.NamedTuple):
     cost: float
-    x: float            # of its last block
-    fingers: tuple      # places where a finger could rest, and how many blocks it would have met there since
+    x: float            # position of its last block
+    fingers: tuple      # places where a finger could rest, and how many blocks it would hit there
     before: typing.Any  # the same road, one block shorter
 
 
 def keep_awake(notes, beat, bar, hard, gentle, steeper):
-    """A finger that rests, where the ball has landed or near the middle of the road, soon misses a block. Of all such
-    roads within reach this takes the one that stays nearest to the tune and leaps on strong beats."""
+    """Moves blocks so that a resting finger soon misses one, whether it rests where the ball last landed or near the
+    middle. Of all such roads that a finger can follow, it takes the one closest to the tune, with large steps on strong
+    beats."""
     roads = [Road(0, 0, ((0, 0),), None)]
     edge = WIDTH[hard] * HALF_ROAD
     for before, note in zip([None] + notes, notes):
@@ -321,7 +323,7 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
         if steeper:
             warm = STEEPER[0] + (STEEPER[1] - STEEPER[0]) * note.start / notes[-1].start
             hurry *= warm
-        if before and before.kind == TILTED:  # until there nobody could steer
+        if before and before.kind == TILTED:  # players couldn't steer until there
             warm *= .7
         reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds * warm
         weakness = sum((note.start + .01) % grid > .02 for grid in (bar, bar / 2, beat))
@@ -355,8 +357,8 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
                 key = round(x, 1), frozenset([(round(finger), met) for finger, met in fingers])
                 if key not in found or cost < found[key].cost:
                     found[key] = Road(cost, x, fingers, road)
-        # Those that have just leapt cost more than those that still have to: the best of each go on, and hardly any
-        # that are too easy already.
+        # Roads that have just taken a large step cost more than those that still have to. So keep the best roads for
+        # each number of blocks hit at rest, and hardly any that are already too easy.
         alike = collections.defaultdict(list)
         for road in sorted(found.values(), key=lambda road: road.cost):
             alike[int(max(met for _, met in road.fingers) + .1)].append(road)
@@ -368,7 +370,7 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
 
 
 def hang_lights(notes, places):
-    """They lie in the air, on the ball's way from one block to the next."""
+    """Adds the lights, which hang in the air between two blocks."""
     for place in places:
         at = bisect.bisect(notes, place.time, key=lambda note: note.start)
         if place.kind == 'light':

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""players.py SONG.abc: lets people play the score that notes.py writes (standard input to standard output).
-Only recordings are made of this: charts and the game's clock keep to what is written. Drums and machines do, too.
-Everybody else has a place of his own beside the beat, leans on it, and plays in phrases, but so close together that a
-beat is heard as one beginning: the ball lands on it. The same score always sounds the same."""
+"""players.py SONG.abc: makes the score of notes.py sound as if people played it (standard input to standard output).
+Only recordings use this. Charts and the game's clock follow the written score, and so do drums and machines.
+All other players are slightly early or late, stress the strong beats, and play in phrases. They stay close enough
+together that each beat has one clear beginning, because the ball lands on it. The same score always sounds the same."""
 import collections
 import dataclasses
 import itertools
@@ -14,16 +14,16 @@ import sys
 
 @dataclasses.dataclass
 class Hand:
-    late: float     # milliseconds behind the beat; slow tones have to begin before it
+    late: float     # milliseconds after the beat; slow sounds begin before it
     strum: float    # milliseconds from one note of a chord to the next
-    weight: float   # how much stronger the first beat of a bar is, as a share
+    weight: float   # how much stronger the first beat of a bar is, 0 to 1
 
 
 KEYS, MALLETS, BELLOWS, GUITAR = Hand(0, 3, .04), Hand(.4, 3, .035), Hand(1.2, 1.5, .05), Hand(.8, 8, .045)
 BASS, BOW, HARP = Hand(2, 0, .04), Hand(-2.8, 0, .035), Hand(0, 14, .03)
 CHOIR, BREATH = Hand(-4, 0, .025), Hand(1.2, 0, .035)
 
-# The instruments of the font come in groups of eight. A music box is a machine.
+# The sound font has its instruments in groups of eight. The music box plays exactly, because it is a machine.
 FONT = [hand for hand in (KEYS, MALLETS, BELLOWS, GUITAR, BASS, BOW, CHOIR, BREATH, BREATH, BREATH, KEYS, KEYS, KEYS,
                           GUITAR, MALLETS, MALLETS) for _ in range(8)]
 FONT[10], FONT[45], FONT[46] = None, MALLETS, HARP
@@ -38,19 +38,19 @@ bar = beats * beat
 
 
 def chance(*seed):
-    """Mostly near 0, never beyond 3.5; one in three lies beyond 1."""
+    """Returns a random number, always the same for a seed: usually near 0, a third of them beyond 1, none beyond 3.5."""
     dice = random.Random(' '.join(map(str, seed)))
     return (sum(dice.random() for _ in range(4)) - 2) * 3 ** .5
 
 
 def wander(time, *seed):
-    """Nobody stays beside the beat in the same way for long."""
+    """Returns a random number that drifts from bar to bar, because nobody stays equally early or late for long."""
     number, way = divmod(time / bar, 1)
     return chance(*seed, number) * (1 - way) + chance(*seed, number + 1) * way
 
 
 def stress(start, length):
-    """From 1 on the first beat to -1 between the beats. A tone held across a beat takes over what that weighs."""
+    """Returns 1 on the first beat, down to -1 between beats. A note held across a beat is stressed like that beat."""
     at = round(start % bar / beat, 2) % beats
     if at % 1 and at % 1 + length / beat > 1.2:
         at = (at // 1 + 1) % beats
@@ -58,7 +58,7 @@ def stress(start, length):
 
 
 def phrases(chords):
-    """A breath ends a phrase, and nobody goes on for more than four bars."""
+    """Divides the chords into phrases. A rest ends a phrase, and none is longer than four bars."""
     phrase = []
     for chord in chords:
         if phrase:
@@ -74,7 +74,7 @@ def phrases(chords):
 def play(channel, chords):
     rises = [(after[0][1], after[0][4] - before[0][4]) for before, after in itertools.pairwise(chords)]
     rises = [(time, rise) for time, rise in rises if rise > 0]
-    for chord in chords:  # who gets louder begins a bar before
+    for chord in chords:  # players who get louder start a bar earlier
         ahead = [(time - chord[0][1], rise) for time, rise in rises if 0 < time - chord[0][1] < bar]
         for note in chord:
             note[4] += sum(rise * (1 - seconds / bar) / 2 for seconds, rise in ahead)
@@ -86,7 +86,8 @@ def play(channel, chords):
 
 
 def shape(channel, chord, way, middle):
-    """Phrases rise for three fifths of their way, high tones are louder than low ones, what is loud comes sooner."""
+    """Shifts a chord and changes its volume. Phrases get louder for three fifths of their length, high notes are louder
+    than low ones, and loud notes come earlier."""
     _, start, length, _, velocity, *_, programme = chord[0]
     hand = BAND[channel][programme]
     slope = way / .6 if way < .6 else (1 - way) / .4

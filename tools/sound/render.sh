@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# render.sh SONG.abc OUT.flac           a song, played by the band, at -14 LUFS
-# render.sh effects.orc FOLDER NAMES…   sound effects, all equally loud; NAME-2 is the second take of one
+# render.sh SONG.abc OUT.flac           renders a song at -14 LUFS
+# render.sh effects.orc FOLDER NAMES…   renders sound effects, all equally loud; NAME-2 is the second take of NAME
 set -euo pipefail
 here=$(cd "$(dirname "$0")" && pwd) work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
@@ -9,13 +9,13 @@ play() { # ORCHESTRA SCORE SOUND OPTIONS…
     csound -d -m0 -f -W -o "$3" "${@:4}" "$1" "$2" >"$work/log" 2>&1 || { cat "$work/log" >&2; return 1; }
 }
 
-# How a sound is written that must become so much louder: true peaks stay below -1.5 dB.
-finished() { # FOUND WANTED, in dB
+# Sets the options that make a sound as loud as wanted and keep its true peaks below -1.5 dB.
+finished() { # MEASURED WANTED, both in dB
     format=(-sample_fmt s16 -map_metadata -1 -fflags +bitexact -af "volume=$(awk "BEGIN { print $2 - ($1) }")dB,
         aresample=176400,alimiter=limit=0.78:level=0:attack=4:release=60:latency=1,aresample=44100")
 }
 
-# What is newer than all that it is made of stays as it is, wherever the whole folder has been moved.
+# Returns true if a file is newer than its sources. This also works after the whole folder has moved.
 is_new() { # OUT SOURCES…
     local out=$1 source
     for source in "${@:2}" "$0"; do [[ $out -nt $source ]] || return 1; done
@@ -28,10 +28,10 @@ if [[ $1 == *.orc ]]; then
         echo "i \"${names[i]%-*}\" 0 0.01" >"$work/score"
         play "$1" "$work/score" "$work/$i.wav" --omacro:TAKE="$([[ ${names[i]} == *-* ]] && echo "${names[i]#*-}" || echo 0)"
         raw+=(-i "$work/$i.wav")
-        # the loudest tenth of a second, as the ear weighs it: low tones hardly count
+        # the loudest tenth of a second, as the ear hears it: low tones hardly count
         heard+=(-map "$i" -f null -af "apad=pad_dur=0.2,highpass=f=400:p=1,highpass=f=150:p=1,astats@$i=length=0.1:measure_perchannel=none" -)
     done
-    # All in one call: ffmpeg takes longer to start than a sound lasts.
+    # One call for all sounds, because ffmpeg takes longer to start than a sound lasts.
     ffmpeg -hide_banner -nostats "${raw[@]}" "${heard[@]}" 2>"$work/heard"
     for i in "${!names[@]}"; do
         finished "$(sed -n "s/.*astats@$i .*RMS peak dB: //p" "$work/heard")" -23.6
@@ -44,6 +44,6 @@ else
     python3 "$here/notes.py" "$work/song.mid" | python3 "$here/players.py" "$1" >"$work/score"
     play "$(dirname "$1")/band.orc" "$work/score" "$work/song.wav"
     finished "$(ffmpeg -hide_banner -nostats -i "$work/song.wav" -af ebur128 -f null - 2>&1 | sed -n 's/.*I: *\(-[0-9.]*\).*/\1/p' | tail -n 1)" -14
-    # the master chain looks 14 ms ahead, so everything sounds that much later than written
+    # the master chain delays everything by 14 ms
     ffmpeg -v error -y -ss 0.014 -t "$(awk '/^i900/ { print $3 }' "$work/score")" -i "$work/song.wav" "${format[@]}" "$2"
 fi

@@ -13,14 +13,14 @@ namespace {
 /// The number of songs that had been played when a window last opened by itself.
 STORED(int, songsAtLastGreeting, "RunsBeforeGreeting", -1);
 
-Global<Ref<Delay>> holdEnds;
+Global<Ref<Delay>> pressesReturn;
 
 /// Ignores presses while players are looking at something new.
-void HoldPresses(float seconds) {
+void IgnorePresses(float seconds) {
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);
-    (*holdEnds)->Cancel();
-    *holdEnds = root.After(seconds, [&root] { root.BlockTouches(false); });
+    (*pressesReturn)->Cancel();
+    *pressesReturn = root.After(seconds, [&root] { root.BlockTouches(false); });
 }
 
 std::string ClosedKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
@@ -51,11 +51,11 @@ bool Arrivals::Greet(std::span<const Greeting> greetings) {
 
 void Arrivals::WaitUntilNoticed() {
     constexpr float noticeSeconds = 0.6f;
-    HoldPresses(Motion("rise").time.at(0) + noticeSeconds);
+    IgnorePresses(Motion("rise").time.at(0) + noticeSeconds);
 }
 
 void Arrivals::DimScreen(float seconds) {
-    HoldPresses(seconds);
+    IgnorePresses(seconds);
     auto dusk = Instantiate("Veil", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
     auto& group = dusk->GetOrAdd<Group>();
     group.alpha = 0;

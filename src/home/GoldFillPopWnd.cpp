@@ -30,11 +30,11 @@ void GoldFillPopWnd::OnOpen() {
 }
 
 void GoldFillPopWnd::Fill() {
-    constexpr float row = 204, edges = 12, most = 3;
+    constexpr float rowHeight = 204, padding = 12, maxRows = 3;
     const SongList songs = Songs::Affordable();
     mListRoot->Clear();
     UISongItem::AddTo(*mListRoot, songs);
-    mListRoot->rect().height = std::min(float(songs.size()), most) * row + edges;
+    mListRoot->rect().height = std::min(float(songs.size()), maxRows) * rowHeight + padding;
 }
 
 void GoldFillPopWnd::OnBack() {

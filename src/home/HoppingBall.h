@@ -18,6 +18,6 @@ protected:
     void OnFrame() override;
 
 private:
-    float way = 0; ///< from the left block (0) to the right one (1)
+    float progress = 0; ///< from the left block (0) to the right one (1)
     bool isReturning = false;
 };

@@ -31,11 +31,11 @@ SongList SongSearch::FindIn(const SongList& songs, std::string_view typed) {
 SongList SongSearch::FindInGame(std::string_view typed) { return FindIn(SongTable::Instance().Listed(), typed); }
 
 SongList SongSearch::Popular() {
-    constexpr size_t most = 8;
+    constexpr size_t maxSongs = 8;
     SongList popular;
     const auto add = [&](const SongList& songs, auto fits) {
         for (auto* song : songs)
-            if (popular.size() < most && !std::ranges::count(popular, song) && fits(*song)) popular.push_back(song);
+            if (popular.size() < maxSongs && !std::ranges::count(popular, song) && fits(*song)) popular.push_back(song);
     };
     const SongList hot = DailySongs::HotSongs();
     add(hot, [](SongData& song) { return !Songs::IsOpen(song); });

@@ -19,8 +19,8 @@ public:
     template <class Item, class GetText>
     std::vector<Item> Find(const std::vector<Item>& all, GetText textOf) const {
         std::array<std::vector<Item>, 3> found;
-        for (auto& one : all)
-            if (const auto& text = std::invoke(textOf, one); Matches(text)) found[Rank(text)].push_back(one);
+        for (auto& item : all)
+            if (const auto& text = std::invoke(textOf, item); Matches(text)) found[Rank(text)].push_back(item);
         for (auto& others : {found[1], found[2]}) found[0].insert(found[0].end(), others.begin(), others.end());
         return found[0];
     }

@@ -20,10 +20,10 @@ static std::shared_ptr<const Texture> Drawing(const std::string& name) {
 }
 
 std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
-    constexpr const char* ofGroups[] = {"", "moon", "city"};
+    constexpr const char* groupSkies[] = {"", "moon", "city"};
     if (song)
         for (const std::string& name :
-             {song->Background(), std::string(ofGroups[size_t(std::max(song->Level - 1, 0)) % 3])})
+             {song->Background(), std::string(groupSkies[size_t(std::max(song->Level - 1, 0)) % 3])})
             if (auto sky = Drawing("backdrops/sky-" + name)) return sky;
     return Texture::Named("backdrops/sea");
 }

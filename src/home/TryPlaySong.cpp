@@ -28,9 +28,9 @@ void TryPlaySong::Play(const SongData& song) {
 }
 
 void TryPlaySong::Press(const SongData& song) {
-    const bool begins = StateOf(song) == State::Idle;
-    EventLog::AddForSong(begins ? "btn_listen" : "btn_listen_stop", song.SongId);
-    begins ? Play(song) : End();
+    const bool starts = StateOf(song) == State::Idle;
+    EventLog::AddForSong(starts ? "btn_listen" : "btn_listen_stop", song.SongId);
+    starts ? Play(song) : End();
 }
 
 TryPlaySong::State TryPlaySong::KeepPlaying(const SongData& song) {

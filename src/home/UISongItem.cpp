@@ -168,12 +168,12 @@ void UISongItem::ShowTimeLeft() {
 }
 
 void UISongItem::ShowMusic() {
-    const bool previews = heard->Follow(*mData) == TryPlaySong::State::Playing;
-    const bool isHeard = previews || (HomeMusic::isOn && Songs::HomeSong() == mData->SongId);
-    if (const int music = previews * 2 + isHeard; std::exchange(shownMusic, music) != music) {
+    const bool isPreview = heard->Follow(*mData) == TryPlaySong::State::Playing;
+    const bool isHeard = isPreview || (HomeMusic::isOn && Songs::HomeSong() == mData->SongId);
+    if (const int music = isPreview * 2 + isHeard; std::exchange(shownMusic, music) != music) {
         auto panel = object().Get<Panel>();
-        panel->kind = previews ? "lit" : "song";
-        if (!previews) panel->fill = Background();
+        panel->kind = isPreview ? "lit" : "song";
+        if (!isPreview) panel->fill = Background();
         bars->SetActive(isHeard);
     }
     if (isHeard) AnimateBars();

@@ -7,7 +7,7 @@
 class SongPulse;
 
 struct Beat {
-    float length = 0; ///< frames until the next beat
+    float length = 0; ///< frames from beat to beat
     float bpm = 0;    ///< beats per minute of the whole song, rounded
     int index = 0;    ///< number of the frame
     float time = 0;   ///< seconds; more exact than the frame

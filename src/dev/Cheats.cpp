@@ -108,7 +108,7 @@ constexpr Cheats::Command all[] = {
          Messages::UpdateResource();
      }},
     {"snow", "50", "adds snowflakes", [](double n) { PlayerAccount::snowflakes += int(n); }},
-    {"level", "7", "sets the player's level, which home then celebrates",
+    {"level", "7", "sets the player's level; home celebrates it",
      [](double n) {
          PlayerAccount::level = int(n);
          PlayerAccount::hasNewLevel = true;
@@ -120,53 +120,50 @@ constexpr Cheats::Command all[] = {
          for (auto& ball : WeaponTable::Instance().Rows()) ball.SetUnlocked();
      }},
     {"gift", "", "gives the next locked ball or song", GiveNextReward},
-    {"group", "2", "unlocks a group of songs, as if the player had reached its level", UnlockGroup},
-    {"day", "1", "moves the date on by this many days and stops the clock; 0 returns to today", SetDay},
-    {"world", "2026", "keeps showing this world; 0 lets them change again",
-     [](double n) { Worlds::lockedTo = int(n); }},
+    {"group", "2", "unlocks a group of songs, with its level-up", UnlockGroup},
+    {"day", "1", "moves on some days; 0 returns to today", SetDay},
+    {"world", "2026", "keeps to this world; 0 lets them change", [](double n) { Worlds::lockedTo = int(n); }},
     {"cheat", "", "lets the ball steer itself", [](double) { DebugSettings::steersItself = true; }},
     {"fast", "", "does the same at ten times the speed",
      [](double) {
          DebugSettings::steersItself = true;
          DebugSettings::songSpeed = 10;
      }},
-    {"pick up", "1", "puts balls on the road from the next run on; 0 stops that",
+    {"pick up", "1", "puts balls on the next road; 0 stops that",
      [](double n) { DebugSettings::hasBallsOnRoad = n > 0; }},
     {"stack", "1", "does the same, and the balls stack; 0 stops that",
      [](double n) { DebugSettings::hasBallsOnRoad = n > 0, DebugSettings::stacksBalls = n > 0; }},
-    {"bombs", "1", "adds dark and great lanterns to the next lantern range; 0 stops that",
+    {"bombs", "1", "adds dark and great lanterns; 0 stops that",
      [](double n) { DebugSettings::testsLanterns = n > 0; }},
     {"tempo", "0.5", "sets the speed of songs; 1 is normal", [](double n) { DebugSettings::songSpeed = float(n); }},
     {"time", "0.5", "sets the speed of everything but the music", [](double n) { Time::scale = float(n); }},
-    {"endless", "0.2", "sets how much faster an endless run gets with each step",
+    {"endless", "0.2", "speed added by each step of an endless run",
      [](double n) {
          EndlessSpeed::perStep = float(n);
          EndlessSpeed::perRound = 5 * float(n);
      }},
     {"scale", "60", "draws the world at this percentage of its size", [](double n) { Resolution::Set(int(n)); }},
-    {"lag", "30", "makes every frame this many milliseconds longer",
-     [](double n) { DebugSettings::extraFrameMs = int(n); }},
-    {"network", "", "gets videos from a pretend ad network, best paid first", [](double) { HouseAds::PlugIn(); }},
-    {"revenue", "0.05", "tells the event log that a video has earned this much", AdRevenue::Add},
+    {"lag", "30", "adds milliseconds to every frame", [](double n) { DebugSettings::extraFrameMs = int(n); }},
+    {"network", "", "gets videos from a pretend ad network", [](double) { HouseAds::PlugIn(); }},
+    {"revenue", "0.05", "logs what a video has earned", AdRevenue::Add},
     {"low", "1", "shows fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
-    {"ink", "1", "paints landings in ink instead of light; 0 stops that",
-     [](double n) { HitEffectManager::drawsInk = n > 0; }},
+    {"ink", "1", "paints landings in ink; 0 stops that", [](double n) { HitEffectManager::drawsInk = n > 0; }},
     {"arrows", "1", "shows arrows past all traps; 0 stops that",
      [](double n) { PlayerAccount::alwaysShowsArrows = n > 0; }},
-    {"landings", "4012", "uses this ball's landing sounds until the next run", UseSoundsOf},
-    {"bare", "2", "hides this many parts of the level, up to 7; 0 brings them back", HideParts},
-    {"layout", "", "saves where the texts of this window are, as rows for positions.txt", WriteLayout},
+    {"landings", "4012", "uses this ball's landing sounds", UseSoundsOf},
+    {"bare", "2", "hides up to 7 parts of the level; 0: none", HideParts},
+    {"layout", "", "saves the text positions of this window", WriteLayout},
     {"log debug", "", "logs everything", [](double) { SetLogLevel(Log::Level::Debug); }},
     {"log info", "", "logs less", [](double) { SetLogLevel(Log::Level::Info); }},
     {"log error", "", "logs only errors", [](double) { SetLogLevel(Log::Level::Error); }},
-    {"strip", "1", "shows a strip at the lower edge of every page; 0 hides it",
+    {"strip", "1", "shows a strip below every page; 0 hides it",
      [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open()) : Windows::BannerBgWnd.Close(); }},
-    {"channel", "1", "sets the channel that brought the player, and logs its name",
+    {"channel", "1", "sets and logs the player's channel",
      [](double n) {
          PercentTable::Instance().GetChannel(Device::Version()); // in a new version, this call draws a channel first
          PercentTable::Instance().SetChannel(int(n));
      }},
-    {"channels", "", "logs all channels, with their shares among new and old players",
+    {"channels", "", "logs all channels and their shares",
      [](double) {
          for (auto& row : PercentTable::Instance().Rows())
              Log::Info("{}: {}, {}", row.Name, row.Percent, row.PercentOldUser);

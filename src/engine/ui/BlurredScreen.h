@@ -15,7 +15,7 @@ public:
     Colour colour{0.55f, 0.55f, 0.62f, 1};
     FIELDS(blur, reduction, iterations, colour)
 
-    /// Takes a new screenshot, without the window that this belongs to.
+    /// Takes a new screenshot, leaving out the window that this belongs to.
     void Capture();
 
     void Draw(Painter& painter) const override;

@@ -31,7 +31,7 @@ std::optional<Area> Layout::PlaceFor(const Rect& child, vec2 ownSize) const {
     }
     for (const Child& one : placed)
         if (one.rect == &child) return one.place;
-    return {}; // hidden children decide for themselves
+    return {}; // hidden children aren't arranged
 }
 
 namespace {

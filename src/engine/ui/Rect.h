@@ -66,7 +66,7 @@ public:
         Frozen();
         ~Frozen();
         Frozen(const Frozen&) = delete;
-        static uint64_t Number(); ///< a new number for each promise; 0 if there is none
+        static uint64_t Number(); ///< a new number each time; 0 if nothing is frozen
     };
 
 private:

@@ -6,11 +6,11 @@
 
 namespace {
 
-constexpr float pressSeconds = 0.125f; ///< for each way, down and up
+constexpr float pressSeconds = 0.125f; ///< to go down, and again to come up
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
-constexpr float flashSeconds = 0.15f;       ///< for traps
+constexpr float flashSeconds = 0.15f;       ///< how long a trap lights up
 constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< tints gold blocks as they fade
 constexpr float nextGlow = 0.5f;            ///< extra brightness of the next block
 

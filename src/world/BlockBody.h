@@ -10,13 +10,13 @@ struct BlockBody {
     static constexpr float frameFadeSeconds = 0.22f; ///< short, so that players look at the next block
 
     BlockKind kind = BlockKind::DefaultBlock;
-    vec3 place{0}, turn{0}; ///< in this frame
+    vec3 place{0}, turn{0}; ///< updated every frame
     vec3 size{1};           ///< multiplies the size of its kind
 
     // in game time
     double laidAt = 0;
     double landedAt = never;
-    double heldUntil = 0;          ///< only rails stay down
+    double heldUntil = 0;          ///< when a rail comes back up
     double fadesToFrameAt = never; ///< starts to fade until only its frame is left
     double fadesAt = never;        ///< starts to fade completely
 

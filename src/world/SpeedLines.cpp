@@ -13,7 +13,7 @@ REGISTER(SpeedLines)
 
 void SpeedLines::Append(DrawList& list, const View& view) {
     constexpr int count = 36;
-    constexpr float fullSpeedup = 0.5f; ///< how much faster than the song the run is when all streaks are visible
+    constexpr float fullSpeedup = 0.5f; ///< extra speed at which all streaks are visible
     constexpr float length = 90, unitsPerSecond = 70, nearest = 10;
     const auto song = Performance::Instance();
     const float strength = song && song->IsPlaying() ? std::min(1.0f, float(song->clock.speed - 1) / fullSpeedup) : 0;

@@ -3,6 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+/// True while the mouse moves up steeply. The player is then reaching for the pause button, and doesn't steer.
+static bool IsReachingUp(const Finger& finger, vec2 moved) {
+    constexpr int mouse = 0;
+    return finger.id == mouse && moved.y > 2 * std::abs(moved.x);
+}
+
 /// A second finger is ignored until the first one is lifted.
 float Steering::Follow(std::span<const Finger> fingers, float width) {
     const auto isDown = [](const Finger& other) { return other.phase < Finger::Ended; };
@@ -12,13 +18,13 @@ float Steering::Follow(std::span<const Finger> fingers, float width) {
         finger = -1;
         if (followed == fingers.end()) return 0;
         finger = followed->id;
-        lastPosition = followed->position.x;
+        lastPosition = followed->position;
     }
     if (!isDown(*followed)) finger = -1;
-    const float angle = (followed->position.x - lastPosition) / width;
-    if (std::abs(angle) > 1) return 0;
-    lastPosition = followed->position.x;
-    return angle;
+    const vec2 moved = followed->position - lastPosition;
+    if (std::abs(moved.x) > width) return 0;
+    lastPosition = followed->position;
+    return IsReachingUp(*followed, moved) ? 0 : moved.x / width;
 }
 
 float Steering::Move(std::span<const Finger> fingers, float width, float x, float range, float steeringSpeed,

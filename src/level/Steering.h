@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/input/Input.h"
 
-/// Moves the ball sideways after one finger, slightly smoothed.
+/// Moves the ball sideways after one finger or the mouse, slightly smoothed.
 struct Steering {
     int finger = -1;
-    float lastPosition = 0;
+    vec2 lastPosition{0};
     float lag = 0; ///< units the ball still has to move to catch up with the finger
 
     /// Returns the ball's x after this frame. `range` limits it to both sides. The ball moves `steeringSpeed` units for

@@ -24,7 +24,7 @@ public:
             [fill = std::move(fill)](SceneObject& cell, size_t i) mutable { fill(*cell.Get<Cell>(), i); });
     }
     void SetIndex(size_t index); ///< slides to this item, the shorter way round
-    size_t index() const;        ///< of the item that is in the middle, or on its way there
+    size_t index() const;        ///< returns the item in the middle, or the one on its way there
 
     Callback<size_t> onCentred; ///< an item has reached the middle, moved by a finger or by `SetIndex`
 
@@ -48,7 +48,7 @@ private:
     std::array<Cell, 3> cells; ///< reused in turn, so that the ring never ends
     Function<void(SceneObject&, size_t)> fillCell;
     size_t count = 0;
-    float place = 0, velocity = 0; ///< in items, and in items per second
+    float place = 0, velocity = 0; ///< position in items, and speed in items per second
     long target = 0;
     bool isDragged = false, isCentred = true;
 };

@@ -33,7 +33,7 @@ protected:
 private:
     void ShowRemoveButton(bool isShown);
 
-    SongData mData; ///< only what a preview needs
+    SongData mData; ///< has only what a preview needs
 };
 
 /// Shows the sound of a song as a wave on the horizon, with the ball on top.

@@ -18,6 +18,6 @@ protected:
     void OnFrame() override;
 
 private:
-    float progress = 0; ///< from the left block (0) to the right one (1)
+    float progress = 0; ///< place of the ball: 0 on the left block, 1 on the right one
     bool isReturning = false;
 };

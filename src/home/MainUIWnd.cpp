@@ -280,7 +280,7 @@ void MainUIWnd::ShowAllSongs() {
 
 /// Gives the page the colours of the group at the top of the list.
 void MainUIWnd::UseGroupColours() {
-    constexpr float maxCutOff = 100; ///< of a card that still counts as the top one
+    constexpr float maxCutOff = 100; ///< how much of the top card may be hidden, in units
     const UISongItem* first = nullptr;
     for (auto& row : songScroller->scroll().content->children()) {
         const auto card = row->active() ? row->Get<UISongItem>() : nullptr;

@@ -37,7 +37,7 @@ public:
 
     enum Tab : int { All, Hot, Favourites, Festivals };
 
-    void ScrollToTop();        ///< in the open tab
+    void ScrollToTop();        ///< scrolls the list of the open tab
     void ShowAllSongs();       ///< opens the tab with all songs, at its top
     void ShowOwnSongs();       ///< opens the tab with the player's own songs
     static void ForgetPlace(); ///< starts the next visit at the top of all songs
@@ -47,7 +47,7 @@ protected:
     void OnActive() override;
     void OnInactive() override;
     void OnClose() override;
-    void OnBack() override {} ///< there is no page to go back to
+    void OnBack() override {} ///< home has no page to go back to
     void OnEnable() override { Run(ShakeGifts()); }
     void OnFrame() override;
     void ShowSample() override;
@@ -71,6 +71,6 @@ private:
     int mCurrentTab = 0;
     Ref<Delay> greeting;
     bool hasGreeted = false;
-    Ref<InfiniteScroll> list;       ///< in the open tab
+    Ref<InfiniteScroll> list;       ///< the one in the open tab
     std::vector<WeaponData*> balls; ///< all that the player can use now
 };

@@ -120,7 +120,7 @@ void ResultPage::Show(const RunResult& settled) {
     author->text = result.song->Author;
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->Show(SongData::PrizeIcon(result.mode), int(i) < result.stars - result.newStars);
-    btnTriple->text = fmt::format("+{}", VideoDiamonds(result));
+    btnTriple->text = Format("+{0:#,0}", VideoDiamonds(result));
     btnTriple->SetActive(result.foundDiamonds > 0);
     ShowSnowflakes();
     ShowBest();

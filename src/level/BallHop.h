@@ -22,7 +22,7 @@ struct BallHop {
     float gravity = 0;   ///< downwards
     bool riding = false; ///< the ball hovers just above a rail or a carrier instead of hopping
 
-    float z = 0; ///< at take-off
+    float z = 0; ///< position at take-off
     float fromX = 0, toX = 0;
     float fromHeight = 0, toHeight = 0;
     float fromAngle = 0, toAngle = 0;

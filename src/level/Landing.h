@@ -20,7 +20,7 @@ struct LandingWidths {
 struct Landing {
     BlockHitResult result = BlockHitResult::Good;
     ScoreGrade grade = ScoreGrade::None;
-    int trap = -1; ///< index of the trap that was hit next to the block
+    int trap = -1; ///< index of the trap that the ball hit, or -1
 
     int point = -1;  ///< index of the note point
     int spiral = -1; ///< index of the block within a spiral
@@ -29,18 +29,18 @@ struct Landing {
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
 };
 
-/// Where the ball came down.
+/// What the ball hit, before it changes the score.
 struct Judgement {
     ScoreGrade grade = ScoreGrade::None; ///< None if it missed the block or hit a trap
     bool hitTrap = false;
     bool costsLife = false;
-    int trap = -1; ///< index of the trap that was hit next to the block
+    int trap = -1; ///< index of the trap that the ball hit, or -1
 };
 
 /// Judges a landing. `offset` is the distance from the middle of the block, positive to the right.
 Judgement Judge(const NotePoint& point, float offset, const LandingWidths& widths);
 
-/// Adds a landing to the score: points and combo, or lost lives. `times` is how often the block counts.
+/// Adds a landing to the score: points and combo, or lost lives. `times` multiplies the points.
 Landing AddTo(RunScore& score, const Judgement& judged, int times = 1);
 
 /// Judges a landing, adds it to the score and collects what is on the block.

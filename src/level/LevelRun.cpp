@@ -7,7 +7,7 @@ namespace {
 constexpr float ridingHeight = 0.5f;
 constexpr float slideReach = 1.2f;   ///< units from the edge of a block within which the ball can still slide onto it
 constexpr float shortestHop = 0.05f; ///< seconds; shorter ones can't be missed, since nobody could steer that fast
-constexpr int blocksBehind = 4;      ///< stay on the road behind the ball
+constexpr int blocksBehind = 4;      ///< number of blocks that stay on the road behind the ball
 
 bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.block != BlockType::LongHead; }
 
@@ -58,12 +58,12 @@ void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
     StartNextHop(start, 0);
 }
 
-/// Keeps ten points ahead of the ball on the road. Rails are laid whole.
+/// Lays blocks up to ten points ahead of the ball. Rails are always laid whole.
 void LevelRun::Lay() {
     while (laid < int(points.size()) && (laid < target + Road::lookAhead || ContinuesRail(points[laid]))) ++laid;
 }
 
-/// Starts the next hop. z depends on the clock onItsOwn, so the ball can't drift away from the music.
+/// Starts the next hop. Its z depends only on the clock, so the ball can't drift away from the music.
 void LevelRun::StartNextHop(float start, float height) {
     if (target >= int(points.size())) {
         state = round.mode == SongData::Endless ? State::RoundOver : State::Finished;
@@ -183,7 +183,7 @@ float LevelRun::TryAgain() {
     }
     steering.Release();
     if (hop.SteersItself()) return hop.start;
-    x = hop.fromX; // a carrier is wherever the ball is
+    x = hop.fromX; // the position of a carrier depends on x
     x = hop.fromX = target > 0 ? Block(target - 1, hop.start).x : 0;
     return hop.start;
 }

@@ -77,11 +77,11 @@ struct LevelRun {
     /// time to set the clock to.
     float TryAgain();
 
-    /// Puts the ball on the block it missed and moves the blocks ahead to the middle of the road. Returns the time to
-    /// set the clock to.
+    /// Puts the ball on the block it missed and moves all blocks in sight to the middle of the road. Returns the time
+    /// to set the clock to.
     float Revive(int lives);
 
-    /// Lays the next round of an endless run behind this one. Returns the time to set the clock to: negative, so that
+    /// Lays the next round of an endless run after this one. Returns the time to set the clock to: negative, so that
     /// the round starts after `pause` seconds at the new `speed`.
     float NextRound(std::span<const ChartNote> notes, float pause, float speed);
 
@@ -93,7 +93,7 @@ struct LevelRun {
 
 private:
     float endTime = 0;
-    float lastStarTime = 0; ///< when an endless run reaches its third star, counted over all rounds
+    float lastStarTime = 0; ///< seconds of song before the third star of an endless run
 
     void CollectStarTimes(std::span<const ChartNote> notes);
     void LayRound(std::span<const ChartNote> notes, float start);

@@ -18,7 +18,7 @@ inline Value<int> fewestSpiralBlocks{9};
 inline constexpr float lanternFall = 10.8f;                          ///< units a lantern falls
 inline Value<float> lanternSpeed{5};                                 ///< units per second
 inline float LanternSeconds() { return lanternFall / lanternSpeed; } ///< seconds
-inline Value<float> lanternMoment{0.2f};   ///< seconds of light for which a long lantern scores once
+inline Value<float> lanternMoment{0.2f};   ///< seconds between the moments at which a long lantern scores
 inline constexpr float safeSeconds = 1.5f; ///< seconds before another life can be lost
 
 } // namespace LevelSettings

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/ChartNote.h"
 
-/// What a ball can do for single notes and for the picture, on top of its buffs for the whole run.
+/// Buffs of the lantern range. They change single notes, the fever, the camera or the lights.
 enum class NoteBuff {
     BombImmune,
     FeverInvincible,

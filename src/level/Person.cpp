@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Returns how hard a block is to take in. 1 is a block that takes a proper move to reach.
+/// Returns how much attention a block needs. 1 is a plain block that the finger has to move for.
 float Effort(std::span<const NotePoint> points, int index) {
     const auto& point = points[size_t(index)];
     const auto step = [&](int at) {
@@ -66,7 +66,7 @@ void Person::Aim(const LevelRun& run) {
     due = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timingSpread)) + (dreams ? 0.35f : 0);
 }
 
-/// Returns where they want to land. Blocks across the whole road need little care, walls none.
+/// Returns where the player wants to land. Blocks as wide as the road need little care, walls none.
 float Person::PlaceOf(const NotePoint& point, float hand, float care) {
     if (point.block == BlockType::Wall) return hand;
     float place = Road::PlaceOf(point, point.landTime).x;

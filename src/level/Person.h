@@ -12,7 +12,7 @@ struct Skill {
     float tremble;            ///< spread of where quick moves end, as a fraction of their speed
     float sloppiness;         ///< spread of where any move ends
     float shortestMove;       ///< duration of the smallest move
-    float secondsPerDoubling; ///< added to it each time the distance doubles
+    float secondsPerDoubling; ///< added to shortestMove each time the distance doubles
     float topSpeed;           ///< top speed of the finger, units per second
     float lapseRate;          ///< fraction of the blocks at which their mind wanders
 };
@@ -27,7 +27,7 @@ public:
 
     Person(const Skill& skill, unsigned day) : skill(skill), random(day), form(std::exp(Stray(0.14f))) {}
 
-    /// Returns where their finger is at a time, from 0 to 1 across the playfield.
+    /// Returns where the finger is, from 0 to 1 across the playfield.
     float operator()(const LevelRun& run, float clock);
 
 private:
@@ -36,10 +36,10 @@ private:
     float form; ///< above 1 on a bad day
     float finger = 0.5f;
 
-    std::vector<float> known; ///< when they have taken in each block
-    int aim = -1;             ///< the block they are reaching for
-    int moves = 0;            ///< moves made towards it so far
-    float due = 0;            ///< when the first of them starts
+    std::vector<float> known; ///< level clock at which the player has taken in each block
+    int aim = -1;             ///< index of the block the player is reaching for
+    int moves = 0;            ///< number of moves made towards that block
+    float due = 0;            ///< level clock at which the first move towards it starts
     bool isMoving = false;
     float begin = 0, seconds = 0, from = 0, to = 0;
 

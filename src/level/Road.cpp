@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float railGap = 2.55f; ///< from the middle of a rail's head or tail to its body
+constexpr float railGap = 2.55f; ///< units from the middle of a rail's head or tail to its body
 
 void ReadTraps(std::string_view gunbolt, NotePoint& point) {
     const char* end = gunbolt.data() + gunbolt.size();
@@ -26,7 +26,7 @@ bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 
 /// Every other round of an endless run is mirrored, so that nobody can play it from memory.
 bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.number % 2 == 1; }
 
-/// Balls to pick up are on plain blocks.
+/// True if a ball to pick up can be on the block.
 bool TakesBall(const ChartNote& note) {
     return note.NodeType != NoteType::Star && note.Rules().canCarryItem && !note.Rules().isGap;
 }

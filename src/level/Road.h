@@ -13,14 +13,14 @@ inline constexpr float laneHalfWidth = 5.2f;
 inline constexpr float spiralRadius = 3.8f;
 inline constexpr float blockPitch = 2;
 inline constexpr vec3 blockSize{1.8f, 1.1f, 1.6f};
-inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< x on a block of type LongDiamonds, from its middle
+inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< from the middle of a LongDiamonds block
 inline constexpr int lookAhead = 10;                            ///< number of blocks laid ahead of the ball
 
 /// What to lay: a whole road, or one round of an endless run.
 struct Round {
     int mode = SongData::Normal; ///< a SongData::Mode
     int number = 0;
-    float startZ = 0;            ///< z at which the level clock reads 0
+    float startZ = 0;            ///< z of the ball when the level clock reads 0
     std::vector<int> balls = {}; ///< ids of balls to pick up, in this order
     int hiddenBall = 0;          ///< id of the hidden ball past the middle of the road, or 0
     int guidedTraps = 0;         ///< arrows guide the player past this many blocks with traps

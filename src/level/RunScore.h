@@ -34,7 +34,7 @@ struct RunScore {
     /// Applies the ball's diamond buff, rounding up.
     int WithBuff(int count) const;
 
-    /// Adds a landing and updates the combo. `times` is how often the block counts. Returns the points.
+    /// Adds a landing and updates the combo. Returns the points, which `times` multiplies.
     int AddLanding(ScoreGrade grade, int times = 1);
 
     void AddPoints(int points);

@@ -32,7 +32,6 @@ float Steering::Move(std::span<const Finger> fingers, float width, float x, floa
     lag += Follow(fingers, width) * steeringSpeed;
     const float now = lag * (1 - std::pow(0.7f, 60 * seconds)); // closes 30% of the distance in 1/60 s
     const float end = std::max(range, std::abs(x));
-    lag =
-        std::abs(x + now) > end ? 0 : lag - now; // at the edge, so that the ball turns back as soon as the finger does
+    lag = std::abs(x + now) > end ? 0 : lag - now; // no lag at the edge, so that the ball turns back at once
     return std::clamp(x + now, -end, end);
 }

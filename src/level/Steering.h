@@ -7,7 +7,7 @@ struct Steering {
     vec2 lastPosition{0};
     float lag = 0; ///< units the ball still has to move to catch up with the finger
 
-    /// Returns the ball's x after this frame. `range` limits it to both sides. The ball moves `steeringSpeed` units for
+    /// Returns the ball's x after this frame, at most `range` from the middle. The ball moves `steeringSpeed` units for
     /// a drag across `width`.
     float Move(std::span<const Finger> fingers, float width, float x, float range, float steeringSpeed, float seconds);
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "level/Landing.h"
 
-/// What the ball in use adds to a run, at the levels the player has reached.
+/// Adds the buffs of the player's ball to a run.
 namespace BallBuffs {
 
 /// Call this before a run starts.

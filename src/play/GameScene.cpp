@@ -31,7 +31,7 @@ constexpr float roundPause = 1;
 constexpr int endlessLives = 3;
 
 Global<Ref<GameScene>> instance;
-Value<int> firstScheme{-1}; ///< colours at the start of the last run, so that the next one starts in others
+Value<int> firstScheme{-1}; ///< colour scheme at the start of the last run; the next run starts with another one
 
 /// True for the first fall after the tutorial.
 bool IsFirstFall() { return Counters::resultsShown == 1 && Counters::revivesOffered == 0; }
@@ -52,7 +52,7 @@ std::vector<int> BallsOnRoad() {
     return balls;
 }
 
-/// Returns up to how many blocks with traps arrows help a new player.
+/// Returns the number of blocks with traps at which arrows help a new player.
 int GuidedTraps() {
     if (PlayerAccount::alwaysShowsArrows) return std::numeric_limits<int>::max();
     return PlayerAccount::trapGuide == 1 ? 6 : 0;
@@ -161,7 +161,7 @@ void GameScene::Reset() {
 
     firstScheme = firstScheme < 0 ? 0 : (firstScheme + 1 + Random::Index(2)) % 3;
     world->stage->colours->SwitchTo(firstScheme);
-    ChangeBall(PlayerAccount::ballInUse); // the last run may have picked up another one
+    ChangeBall(PlayerAccount::ballInUse); // the player may have picked up another one in the last run
     LayRoad();
 }
 
@@ -239,8 +239,8 @@ Routine GameScene::Fall(bool offersRevive) {
         performance->SetState(State::Fallen);
 }
 
-/// Puts a beginner's ball back on the road. Nobody loses during the tutorial, nor with the first fall after it. The
-/// ball tries the block again; if it misses the same block twice, it is put on it.
+/// Puts a beginner's ball back on the road: nobody loses during the tutorial or by the first fall after it. The ball
+/// tries the block again. If it misses the same block twice, it is put on top.
 void GameScene::PutBack() {
     if (!Tutorial::IsUnfinished()) ++Counters::revivesOffered;
     if (std::exchange(lastMissed, run.target) == run.target) Revive();

@@ -15,8 +15,8 @@ struct LevelInitData : Entry {
     bool isSideRoad = false;                 ///< a fall ends the run, and the result isn't recorded
 };
 
-/// Runs a level: steers the ball and judges its landings. `Performance` plays the song and has the clock, `LevelWorld`
-/// shows everything.
+/// Runs a level: steers the ball and judges its landings. `Performance` plays the song and keeps the clock,
+/// `LevelWorld` shows everything.
 ///
 /// - A note: `Road::Lay` puts its block on the road. When the clock reaches it, `LevelRun::NextLanding` judges the
 ///   landing with `LandOn` and starts the next hop. `OnLanding` shows it, and `Landed` tells sounds, log and display.
@@ -81,7 +81,7 @@ private:
     void ShowWorld();
 
     Ref<Performance> performance;
-    RunScore shown; ///< the score as the display has it
+    RunScore shown; ///< the score on the display
 
     Ref<LevelWorld> world;
     bool isSettled = false;      ///< the current run has been paid and recorded

@@ -21,7 +21,7 @@ protected:
     void OnDestroy() override { reader.reset(); } // cancels reading
 
 private:
-    /// Says that the song has yet to be downloaded, and goes home.
+    /// Says that the song can't be downloaded, and goes home.
     Routine ReportNoConnection();
     Routine GoHome();
 

@@ -27,7 +27,7 @@ void LevelSounds::OnCreate() {
         using enum Performance::State;
         if (now != Resuming || (before != Fallen && before != Falling)) return;
         Sounds::Play(SoundNames::revive);
-        if (before == Falling) return; // the ball tries again, maybe from before the first block
+        if (before == Falling) return; // the ball tries again, and may not have reached any block yet
         const LevelRun& run = GameScene::Instance()->run;
         const bool isOnStar = run.points[size_t(run.target - 1)].item == NoteType::Star;
         if (isOnStar) Sounds::PlayLanding(SoundNames::star);

@@ -7,7 +7,7 @@ class LevelSounds final : public Component {
 public:
     /// Sets the sounds of good and of perfect landings. Some songs have none.
     void UseBall(std::vector<std::string> sounds);
-    /// Sets the sound that plays softly under those. Plain blocks have none.
+    /// Sets the soft sound that the block set adds to each landing. The first set has none.
     void UseBlocks(std::string sound);
 
     static void VibrateForFall();

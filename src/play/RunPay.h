@@ -7,7 +7,7 @@ namespace RunPay {
 /// Returns 1 to 3, for how much of the song was played.
 int GradeOf(float progress);
 
-/// Returns the factor for short songs, up to 1.
+/// Returns 1, or less for short songs.
 float WorthOf(float songSeconds);
 
 /// Returns the pay. Leaving a song early never pays better per minute than playing it to the end.

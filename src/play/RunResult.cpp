@@ -61,7 +61,7 @@ void BookStars(RunResult& result, float worth) {
     auto& won = RecordOf(song).prizes(result.mode);
     result.newStars = std::max(stars - won, 0);
     const auto& rates = *PlayerAccount::levelRow;
-    const int counted = int(worth * float(stars)); // towards the next player level
+    const int counted = int(worth * float(stars)); // stars that count towards the next player level
     PlayerAccount::experienceGained =
         float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
     if (result.keepsStars) Raise(won, stars);
@@ -69,7 +69,7 @@ void BookStars(RunResult& result, float worth) {
         PlayerAccount::crownsOfLevel += counted;
     else
         PlayerAccount::starsOfLevel += counted;
-    const bool collects = song.SongId >= 0; // the player could add own songs forever
+    const bool collects = song.SongId >= 0; // players can add any number of their own songs
     if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {
         result.collectedStars = result.newStars;
         PlayerAccount::stars += result.newStars;

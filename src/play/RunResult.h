@@ -3,7 +3,7 @@
 #include "level/RunScore.h"
 #include "play/Entry.h"
 
-/// Progress below which a fall is offered a restart first, not a revive.
+/// After a fall below this progress, the player is offered a restart before a revive.
 inline constexpr float worthReviving = 0.1f;
 /// Progress from which a run counts for records and daily tasks.
 inline constexpr float countsAsPlayed = 0.3f;
@@ -18,11 +18,11 @@ struct RunResult {
     bool finished = false; ///< played to the end of the song
     SongData::Mode mode = SongData::Normal;
     int stars = 0;
-    int newStars = 0;       ///< more than the player had in this song
+    int newStars = 0;       ///< stars that the player didn't have in this song yet
     int collectedStars = 0; ///< new stars that count towards star tasks and balls
     int grade = 1;          ///< 1 to 3, for how much of the song was played
     int diamonds = 0;       ///< pay for the run, including those found on the road
-    int foundDiamonds = 0;  ///< those found on the road; a video brings three times as many again
+    int foundDiamonds = 0;  ///< diamonds found on the road; a video adds three times as many
     int snowflakes = 0;     ///< only during the festival
     bool isNewBest = false;
     int bestBefore = 0;        ///< best score in this mode before the run
@@ -32,8 +32,8 @@ struct RunResult {
     float progress = 0; ///< how much of the song was played, from 0 to 1
 };
 
-/// Records a run and pays for it. Everything is saved together, so a game that is killed has counted the run once or
-/// not at all. `progress` is how much of the song was played, from 0 to 1.
+/// Records a run and pays for it. Everything is saved together, so if the game is killed, the run counts once or not at
+/// all. `progress` is how much of the song was played, from 0 to 1.
 RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds = 80);
 
 /// Call this when the result is shown. Counts it, and unlocks the first song after the tutorial.
@@ -42,6 +42,6 @@ void OnResultShown(const RunResult& result);
 /// Ids of balls from the road and from star tasks that the player hasn't been shown yet, or 0.
 inline Value<int> foundBall{0}, taskBall{0};
 
-/// The extra diamonds for watching a video after the run.
+/// Returns the extra diamonds for watching a video after the run.
 int VideoDiamonds(const RunResult& result);
 void GiveVideoDiamonds(const RunResult& result);

@@ -5,7 +5,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// One side road: its picture, what it is, and the player's best result.
+/// Describes one side road and shows the player's best result.
 class ActivityCard final : public UIItemBase {
 public:
     Ref<Image> picture;
@@ -14,7 +14,7 @@ public:
     Ref<Button> btnPlay;
     FIELDS(picture, title, info, bestText, best, over, btnPlay)
 
-    /// `result` is the player's best result, or empty. A card that is over for today can't be played.
+    /// `result` is the player's best result, or empty. If `isOver`, the side road can't be played again today.
     void Show(std::string_view road, const std::string& result, bool isOver = false);
 
 protected:

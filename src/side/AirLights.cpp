@@ -10,8 +10,8 @@ REGISTER(AirLights)
 namespace {
 
 constexpr float ballMiddle = 0.6f;
-constexpr float visibleSeconds = 6; ///< before the ball reaches the light
-constexpr float fadeSeconds = 0.3f; ///< after that
+constexpr float visibleSeconds = 6; ///< a light appears this long before the ball reaches it
+constexpr float fadeSeconds = 0.3f; ///< a light fades this long after the ball has reached it
 
 /// Returns the place of a light: on the path of a ball that hops between the two blocks around it.
 vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {

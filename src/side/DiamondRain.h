@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Rains diamonds once a day. Every tap catches one, and the player has it at once.
+/// Rains diamonds once a day. Every tap catches one, which the player keeps even after leaving early.
 namespace DiamondRain {
 
 constexpr int videoMultiplier = 3;

@@ -19,10 +19,11 @@ REGISTER(DiamondRainWnd)
 
 namespace {
 
-constexpr float drizzlePace = 0.12f;  ///< how fast the diamonds fall before and after the rain, compared to 1 during it
+constexpr float drizzlePace = 0.12f;  ///< how fast diamonds fall before and after the rain; 1 is the speed during it
 constexpr int diamondsPerColour = 15; ///< number of diamonds after which the colours change
 
-/// Returns the pitch for a diamond, in semitones. The notes go up and down a pentatonic scale, and higher over time.
+/// Returns the pitch for a diamond, in semitones. The notes go up and down a pentatonic scale, and get higher over
+/// time.
 float SemitonesFor(int caught) {
     constexpr int scale[] = {0, 2, 4, 7, 9};
     const int step = (caught - 1) % 4 + (caught - 1) / 5;
@@ -53,7 +54,7 @@ void DiamondRainWnd::OnOpen() {
         SideRoads::GoBack();
     };
     sky->onPress = [this](const Pointer& finger) { OnTouch(finger.position); };
-    countDownPanel->CloseCountDown->SetActive(false); // players who tap early mean the diamonds
+    countDownPanel->CloseCountDown->SetActive(false); // an early tap mustn't skip the countdown
     countDownPanel->onCount = [this](int left) { OnCount(left); };
     After(0.7f, [this] { // once the loading screen has gone
         if (state == Starting) Begin();

@@ -19,7 +19,7 @@ constexpr float shoulder = 1.14f, neck = 1.18f, headSize = 0.94f;
 constexpr float lampDistance = 1.35f; ///< distance between the lamp and the middle of the body
 constexpr float armLength = 0.84f;
 constexpr int variants = 3;
-constexpr float stiffness = 700, damping = 26; // of the spring that moves it between poses
+constexpr float stiffness = 700, damping = 26; // of the spring that moves the figure between poses
 
 /// Returns where the hand is, seen from the shoulder. `turn` is the angle of the arm in degrees; 0 hangs down.
 vec3 HandAt(float turn) { return armLength * vec3(std::sin(glm::radians(turn)), -std::cos(glm::radians(turn)), 0); }
@@ -99,7 +99,7 @@ void LanternFigure::Wear(std::string_view ball, std::string_view ornament) {
     worn = OrnamentLook::Named(ornament);
 }
 
-/// Starts the move that follows from an event, in a different variant than last time.
+/// Starts the move that follows from an event, in another variant than last time.
 void LanternFigure::React(FigureEvent event) {
     const FigureMove next = NextMove(move, event);
     if (next == move && SecondsOf(next) <= 0) return;
@@ -109,7 +109,7 @@ void LanternFigure::React(FigureEvent event) {
 }
 
 void LanternFigure::OnFrame() {
-    constexpr float leanPerSpeed = 1.2f, maxLean = 18, leanPerSecond = 16; // degrees of lean per unit per second
+    constexpr float leanPerSpeed = 1.2f, maxLean = 18, leanPerSecond = 16; // leanPerSpeed: degrees per unit per second
     if (const float lasts = SecondsOf(move); lasts > 0 && Time::game - moveStart > lasts) React(FigureEvent::Done);
     const FigurePose aim = FigurePose::Of(move, variant);
     const float seconds = std::min(Time::delta, 0.03f), x = object().position.x;

@@ -48,6 +48,6 @@ private:
     FigureMove move = FigureMove::Run;
     int variant = 0;
     double moveStart = -1000;
-    FigurePose pose, speed{0, 0, 0, 0, 0}; ///< it swings into each pose
-    float lastX = 0, leaning = 0;          ///< degrees it leans in the direction it moves
+    FigurePose pose, speed{0, 0, 0, 0, 0}; ///< current pose, and how fast it changes
+    float lastX = 0, leaning = 0;          ///< leaning: degrees towards where the figure moves
 };

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float threadGap = 0.24f;   ///< lanterns closer together than this, in seconds, hang on one thread
 constexpr float lateSeconds = 0.12f; ///< seconds for which a lantern can still be lit after it has reached the string
-constexpr float reach = 1.4f;        ///< half a lantern plus half the beam
+constexpr float reach = 1.4f;        ///< half as wide as a lantern and the beam together
 constexpr float feverSeconds = 8;
 constexpr float buffFactor = 2, extraFeverSeconds = 4;
 constexpr int perfectsForFever = 30;
@@ -130,7 +130,7 @@ std::optional<LanternRun::Outcome> LanternRun::Next(float clock) {
     return Next(clock);
 }
 
-/// Scores each moment that a long lantern is in the beam. Players who leave it only miss those points.
+/// Scores each moment that a long lantern is in the beam. Moving the beam away costs no life.
 std::optional<LanternRun::Outcome> LanternRun::ScoreMoments(Lantern& lantern, float clock) {
     while (nextMoment <= std::min(clock, lantern.end)) {
         nextMoment += MomentSeconds();

@@ -73,7 +73,7 @@ struct LanternRun {
     /// `playfieldWidth`.
     void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);
 
-    /// Moves the beam to the next lantern by itself.
+    /// Moves the beam towards the next lantern without the player.
     void SteerItself(float seconds);
     /// Returns where the beam has to be for the next lantern.
     float TargetX() const;
@@ -91,7 +91,7 @@ struct LanternRun {
     /// Players know it as festive time.
     float FeverLeft(float clock) const;
     bool InFever(float clock) const { return FeverLeft(clock) > 0; }
-    /// Returns the same during a fever. Otherwise returns how close the next one is, from 0 to 1.
+    /// Returns `FeverLeft` during a fever. Otherwise returns how close the next one is, from 0 to 1.
     float FeverMeter(float clock) const;
     const Lantern* HeldLantern() const; ///< the long lantern in the beam, or nullptr
     bool IsOver(float clock) const;

@@ -13,8 +13,8 @@ REGISTER(LanternView)
 
 namespace {
 
-constexpr float burningHalf = 7.8f;    ///< where the burning string starts, to each side of the middle
-constexpr float halfStringLength = 60; ///< half the length of the string, beyond the widest window
+constexpr float burningHalf = 7.8f;    ///< half the length of the string that burns when a fever starts
+constexpr float halfStringLength = 60; ///< half the length of the string, which is longer than any window is wide
 constexpr float growSeconds = 0.6f;    ///< seconds a lantern takes to grow, so that no large ones cover the score
 constexpr float halfHeight = 0.95f;    ///< half the height of a lantern
 constexpr float smallSize = 0.74f;
@@ -116,7 +116,7 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
     const float above = !isLost ? std::max(0.0f, secondsLeft) : lantern.isLong() ? -since : secondsLeft;
     const vec3 place(lantern.x, stringHeight + halfHeight * size + LevelSettings::lanternSpeed * above, 0);
     const float flutter = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
-    const float scale = size * flutter * GrowthAt(secondsLeft) * opacity; // shrinks as it fades, to hide nothing
+    const float scale = size * flutter * GrowthAt(secondsLeft) * opacity; // fading lanterns shrink out of the way
     const float sway = 3 * std::sin(float(stage->time) * 1.7f + lantern.time);
     const Model& model = isLit ? lit : dim;
     list.Add({.mesh = model.mesh.get(),
@@ -146,13 +146,13 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
                     50 * float(std::sin(stage->time * 2)));
 }
 
-/// Draws a lit lantern as it rises and stays far away in the sky, one light among many.
+/// Draws a lit lantern, which rises and then stays far away in the sky.
 void LanternView::DrawRisen(const Lantern& lantern, DrawList& list) const {
     constexpr float paperSeconds = 3.4f; // seconds after which only its light is visible
     const float since = clock - lantern.stateSince, size = SizeOf(lantern);
     const auto random = [&](float seed) { return glm::fract(lantern.time * seed); };
     const float distance = 120 + 90 * random(7.31f), side = 2 * random(3.77f) - 1;
-    const float x = (0.45f * side + 0.4f * std::pow(side, 5.0f)) * distance; // mostly within narrow windows
+    const float x = (0.45f * side + 0.4f * std::pow(side, 5.0f)) * distance; // mostly near the middle of the screen
     const float height = 5 + std::tan(glm::radians(6 + 19 * random(5.13f))) * distance;
     const float ahead = 1 - std::exp(-since * since / 8), up = 1 - std::exp(-since * std::sqrt(since) / 6);
     const vec3 place = glm::mix(vec3(lantern.x, stringHeight + halfHeight * size, 0), vec3(x, height, distance),

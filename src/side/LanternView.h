@@ -7,7 +7,7 @@
 /// everything is.
 class LanternView final : public Renderer {
 public:
-    static constexpr float stringHeight = 4; ///< lanterns can be lit when they touch the string
+    static constexpr float stringHeight = 4; ///< lanterns can be lit when they are this high
     /// Returns where a lantern touches the string.
     static vec3 PlaceOf(const Lantern& lantern);
     static std::optional<Item> ItemOn(const Lantern& lantern);
@@ -17,7 +17,7 @@ public:
     vec3 light{1};          ///< colour of the beam
     float lampHeight = 0;   ///< where the beam starts
     float fever = 0;        ///< how far the festive look has faded in, 0 to 1
-    float unlitOpacity = 1; ///< how visible the lanterns are that haven't been lit yet, 0 to 1
+    float unlitOpacity = 1; ///< opacity of lanterns that haven't been lit yet, 0 to 1
 
     void Build(const Ref<Stage>& stage, const RoadItems& items);
 

@@ -15,7 +15,7 @@
 REGISTER(LanternWnd)
 
 void LanternWnd::OnOpen() {
-    // creates their digits now, so that the run doesn't stutter
+    // create the digits of these numbers now, so that the run doesn't stutter
     for (auto& number : {ComboNum, scoreText, diamonds}) number->ContentSize(0);
     btnHome->onClick = btnBack->onClick = [] { SideRoads::GoBack(); };
     pauseBtn->onClick = [] { Messages::LevelPause(); };

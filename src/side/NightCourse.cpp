@@ -73,7 +73,8 @@ Routine NightCourse::StartInit() {
     level.notes = std::move(notes);
     level.isSideRoad = true;
     if (level.clip && GameScene::Build(std::move(level))) {
-        auto& game = *GameScene::Instance(); // belongs to the game scene, so that it also hears when the game is closed
+        // the game scene listens itself, so that a run also counts when the game is closed
+        auto& game = *GameScene::Instance();
         GameScene::RunEnded.Add(game, [&game](float) {
             bestBefore = *SideRoads::bestBlocks;
             SideRoads::bestBlocks = std::max(*bestBefore, BlocksPassed(game.run));

@@ -33,7 +33,7 @@ int SlotOf(int ornament) {
     return row ? std::max(row->position, firstSlot) : firstSlot;
 }
 
-/// Returns the id of the piece that is in use where this one is, or would be.
+/// Returns the id of the ball, block set or ornament in use that this one would replace.
 Stored<int>& InUse(const Reward& what) {
     return what.kind == Reward::Ball     ? PlayerAccount::ballInUse
            : what.kind == Reward::Blocks ? PlayerAccount::blocksInUse
@@ -101,7 +101,7 @@ Way WayTo(const Piece& piece) {
     if (piece.isUsed) return piece.isOwned && piece.canImprove ? Way::Improve : Way::InUse;
     if (piece.isOwned || piece.left.count() > 0) return Way::Use;
     if (piece.isUnknown) return Way::Unknown;
-    // leaves out the snowflakes: players take it from the festival's gifts, not here
+    // leaves out the snowflakes, because players spend them on the festival's page, not here
     return ::WayTo(piece.terms, {.level = PlayerAccount::level, .isFestival = Festival::IsOn()});
 }
 

@@ -19,7 +19,7 @@ struct Language {
 };
 const std::vector<Language>& All();
 
-/// Reads the texts in the player's language. `Changed()` then tells everything that shows some.
+/// Reads the texts in the player's language, then sends `Changed()`.
 void Load();
 Signal<>& Changed();
 

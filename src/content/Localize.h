@@ -20,7 +20,7 @@ std::string Text(std::string_view key, const Values&... values) {
 
 /// Returns a day of the calendar: "3 November".
 std::string Day(Calendar::Moment moment);
-/// Returns a place in a short list: "1st", "2nd". It knows the numbers up to 20.
+/// Returns a place in a short list: "1st", "2nd". Only for numbers up to 20.
 std::string Place(int number);
 
 /// Replaces all texts. `Languages` does that.

@@ -5,7 +5,7 @@
 /// an address for it (core/Switches.h). Missing or invalid answers change nothing.
 namespace OnlineFacts {
 
-STORED(std::string, country, "CountryCodeByIp", ""); ///< two capital letters; decides on the songs after the next start
+STORED(std::string, country, "CountryCodeByIp", ""); ///< two capital letters; decides the songs from the next start on
 STORED(std::string, city, "CountryCodeByIp_city", ""); ///< matters for the songs in a few countries
 
 /// Returns a newer version of the game, or an empty text if there is none or the player already knows about it.

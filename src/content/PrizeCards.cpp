@@ -48,7 +48,7 @@ PrizeCards::Card PrizeCards::Draw(int quality, int kind, int second, const std::
     const Table& table = tables[size_t(card.quality)];
     if (card.quality == Quality::Normal) {
         if (kind > 50) card.gifts = Songs(table.songs);
-    } else if (kind > 33) { // if one kind has run out, half of the cards bring the other
+    } else if (kind > 33) { // if balls or songs have run out, half of the cards bring the other kind
         const bool ballFirst = kind <= 66;
         card.gifts = ballFirst ? Ball(table.rank, drawnBalls) : Songs(table.songs);
         if (card.gifts.empty() && second >= 51)

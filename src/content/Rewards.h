@@ -1,7 +1,8 @@
 #pragma once
 #include "data/Reward.h"
 
-/// Gives things to the player and takes payments. Each call saves all its changes together, before a screen shows them.
+/// Gives rewards to the player and takes payments. Each call saves all its changes together, before a screen shows
+/// them.
 ///
 ///     Rewards::Give({Reward::Diamonds, 50});
 ///     if (!Rewards::Pay(Reward::ReviveCoins, 1)) return;

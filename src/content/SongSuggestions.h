@@ -4,11 +4,11 @@
 /// Suggests what to play after a song.
 namespace SongSuggestions {
 
-/// Returns an open song for the large button. New songs come first, then those with stars left to win, then all others.
-/// Songs of a group take turns.
+/// Returns an open song for the large button. New songs come first, then songs with stars left to win, which take
+/// turns, then all others.
 SongData* Next();
 
-/// Returns up to 20 songs for the list below the result. Each call starts with other songs.
+/// Returns the songs for the list below the result, about 20. Each call starts with other songs.
 SongList Recommended();
 
 /// Nothing uses this yet. Moves the chosen song to the front if it is one of the first three. The others of these three

@@ -79,7 +79,7 @@ std::optional<Reward> GiftAfterRun() {
 
 SongData* NewFromLevel() {
     SongData* newest = nullptr;
-    int reached = levelSeen; // songs of lower levels were gifts or are known
+    int reached = levelSeen;
     for (auto* song : SongTable::Instance().Listed()) {
         const Terms terms = TermsOf(*song);
         const bool isBrought = terms.comesWithLevel() && terms.level <= PlayerAccount::level;

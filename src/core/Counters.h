@@ -6,15 +6,15 @@ namespace Counters {
 
 STORED(bool, hasComeBack, "IsNewUser", false); ///< true from the first return on a later day until the next result
 STORED(int, levelsStarted, "GamePlayNum", 0);
-inline Value<int> runsThisSession{0}; ///< finished since the game was started
+inline Value<int> runsThisSession{0}; ///< runs finished since the game started
 
 // worlds
 STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next world among those that take turns
 constexpr int prizeWorld = -1;                    ///< value of worldTurn while the world won by star tasks is next
 
 // songs
-STORED(int, lastSuggested, "GetShouldPlaySongID", 0);          ///< SortId of the last suggested song, unless it was new
-STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false); ///< by song
+STORED(int, lastSuggested, "GetShouldPlaySongID", 0);          ///< SortId of the last suggestion that wasn't a new song
+STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false); ///< by song: its window before a run has been open
 STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives
@@ -27,9 +27,9 @@ STORED(int, timesPrepared, "ReplayTime", 0);
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);
 /// The first four results help a little more than later ones.
 inline bool SeesFirstResults() { return resultsShown <= 4; }
-STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< counts the first one when the player finishes its guide
+STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< the first one counts once its guide is finished
 STORED(int, ballsFound, "OpenDiscoverBallNum", 0);
 STORED(bool, isShopUnlocked, "isUnLockShop", false);
-STORED(bool, hasHardTip, "canPopMoreHardModeTip", true); ///< until the player tries a hard road
+STORED(bool, hasHardTip, "canPopMoreHardModeTip", true); ///< false once the player has tried a hard road
 
 } // namespace Counters

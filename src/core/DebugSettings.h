@@ -7,9 +7,9 @@ namespace DebugSettings {
 inline Value<bool> steersItself{false};       ///< the ball lands on every block by itself
 inline Value<bool> hasBallsOnRoad{false};     ///< balls to pick up, all along the road
 inline Value<bool> stacksBalls{false};        ///< picked-up balls form a stack, and a trap takes the lowest one
-inline Value<bool> testsLanterns{false};      ///< lanterns with diamonds mustn't be lit, and long ones are large
-inline Value<float> songSpeed{1};             ///< for every run, unless it is 1
-inline Value<int> extraFrameMs{0};            ///< makes every frame longer
+inline Value<bool> testsLanterns{false};      ///< lanterns with diamonds become dark, and long ones great
+inline Value<float> songSpeed{1};             ///< 1: each run keeps its own speed
+inline Value<int> extraFrameMs{0};            ///< added to every frame
 STORED(int, minFrameRate, "FPSMin", 58);      ///< the log reports lower rates
 STORED(bool, ignoresCountry, "IpSim", false); ///< only the language chooses the songs, not the country
 

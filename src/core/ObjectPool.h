@@ -17,14 +17,14 @@ public:
 
     enum StartupPoolMode : int { WhenCreated, WhenStarted, CallManually };
     std::vector<std::string> startupPools;
-    int copies = 3; ///< copies of each
+    int copies = 3; ///< made in advance of each template
     StartupPoolMode startupPoolMode = WhenCreated;
     FIELDS(startupPools, copies, startupPoolMode)
 
     static void CreateStartupPools();
 
     static void CreatePool(const Object& original, int initialPoolSize = 0);
-    /// Returns an active copy. The first call makes that many copies in advance.
+    /// Returns an active copy. The first call makes `copiesInAdvance` copies.
     static Object Spawn(const Object& original, const Object& parent = {}, vec3 position = {},
                         quat rotation = {1, 0, 0, 0}, int copiesInAdvance = 3);
     /// Returns a component of the copy.

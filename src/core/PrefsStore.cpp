@@ -19,7 +19,7 @@ struct Key {
     Codes::Cipher cipher;
 };
 Global<Key> ours;
-Global<std::set<std::string>> unreadable; ///< each is logged once
+Global<std::set<std::string>> unreadable; ///< hashed keys that have been logged
 
 /// The key is in a file of its own. The saves hold a copy, so that they never lose it.
 constexpr std::string_view copyOfKey = "key";

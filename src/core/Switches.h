@@ -33,7 +33,7 @@ struct Switches {
     bool Ad_Show_SwitchTab = false; ///< an interstitial before the shop and the settings
     bool OffOpenAD = true;          ///< false: an interstitial when players come back to the game
 
-    std::string Xmas_Over_Time; ///< 2026_12_26_23_59_59: the festival's last moment, if not that of every year
+    std::string Xmas_Over_Time; ///< the festival's last second: 2026_12_26_23_59_59; empty: 26 December
     int Xmas_Triple_Snowflake = 0;
 
     // web pages; buttons without an address are hidden
@@ -41,7 +41,7 @@ struct Switches {
 
     // servers that the game contacts when it starts; without an address it opens no connection
     std::string addressContent; ///< newer tables, songs and covers (docs/serving-songs.md)
-    std::string addressCountry; ///< returns {"country": "TW"}: the player's country, which decides on their songs
+    std::string addressCountry; ///< returns the player's country, which decides their songs: {"country": "TW"}
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
            EventLog, LimitFrameSwitch, VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, HasInGameADS, BannerAdShow,

@@ -6,7 +6,7 @@ namespace {
 
 enum State { Finished, Due, Started };
 STORED(int, state, "NeedTutorial", Due);
-STORED(int, firstState, "FirstTutorial", Due); ///< the same, but later repetitions don't count
+STORED(int, firstState, "FirstTutorial", Due); ///< like `state`, but repeating the tutorial doesn't change it
 
 } // namespace
 

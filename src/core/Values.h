@@ -166,7 +166,7 @@ private:
     T (*const findInitial)() = nullptr;
     const WriteHook<T> onWrite;
 
-    // a copy of what is in the store, valid for that edition
+    // a copy of the stored value, valid while the store has this edition
     mutable unsigned edition = 0;
     mutable bool saved = false;
     mutable T value{};

@@ -35,7 +35,7 @@ protected:
     bool OpenWith(Function<void()> show) const;
 };
 
-/// The name of a window that can show a value: a text, a ball.
+/// The name of a window that can show a value, such as a text or a ball.
 template <class Value>
 struct NameFor : Name {
     void (*show)(const Value& value); ///< passes it to the open window
@@ -59,7 +59,7 @@ extern const NameFor<std::shared_ptr<Video::Request>> RewardBreakWnd;
 
 void CloseAll(std::initializer_list<std::string_view> except = {});
 
-/// Does the work. Until there is one, opening a window only writes a line to the log.
+/// Opens and closes the windows. Until there is a keeper, opening one only writes a line to the log.
 struct Keeper {
     virtual ~Keeper() = default;
     /// `show` passes the value to the window, if there is one.
@@ -69,7 +69,7 @@ struct Keeper {
 };
 void Use(std::unique_ptr<Keeper> keeper);
 
-/// Covers the screen while a scene loads, and uncovers it. The first one is covered by the start-up scene.
+/// Covers the screen while a scene loads, or uncovers it. At the start of the game, the start-up scene is the cover.
 void ShowLoading(bool show);
 
 } // namespace Windows

@@ -16,7 +16,7 @@ struct BuffData {
     int TriggerType = 0;
     BuffEffectType EffectType = BuffEffectType::Other;
     BuffLifeType LifeType = BuffLifeType::Forever;
-    int EffectData = 0; ///< thousandths
+    int EffectData = 0; ///< factor for the points of perfect landings, in thousandths
     int LifeCount = 0;  ///< uses, or milliseconds
     FIELDS(Id, Name, Info, MaxLevel, LevelValue, LevelInfo, TriggerType, EffectType, LifeType, EffectData, LifeCount)
 

@@ -57,8 +57,8 @@ void CountExperience(int total, int) {
 
 int StarTask() {
     const Switches& now = Switches::Now();
-    return now.StarTaskFeature ? std::max(*starTasksDone, now.endlessFeature ? 0 : 1)
-                               : 3; // the first task unlocks endless runs
+    // the first task unlocks endless runs, so it is skipped if there are none
+    return now.StarTaskFeature ? std::max(*starTasksDone, now.endlessFeature ? 0 : 1) : 3;
 }
 
 } // namespace PlayerAccount

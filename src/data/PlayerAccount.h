@@ -34,11 +34,11 @@ void Init();
 inline Value<AccountDefaults> Defaults;
 inline Value<LevelExpData> levelRow; ///< what the next player level requires
 inline Value<bool> hasNewLevel{false};
-inline Value<float> experienceGained{0}; ///< by the last result; the resource bar shows it once
+inline Value<float> experienceGained{0}; ///< in the last run; the resource bar shows it once
 
 STORED(std::string, name, "Name", [] { return Defaults->Name; });
 
-/// Recalculates the experience. Stars and crowns count towards the next level, and start from 0 with it.
+/// Recalculates the experience from the stars and crowns won at this level, and raises the level if it is enough.
 void CountExperience(int total, int before);
 STORED(int, level, "Level", [] { return Defaults->Level; });
 STORED(float, experience, "Exp", [] { return Defaults->Exp; });
@@ -48,7 +48,7 @@ STORED(int, crownsOfLevel, "TotalCrown", [] { return Defaults->TotalStar; }, Cou
 
 STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
 STORED(int, starsEver, "newTotalStar", [] { return Defaults->newTotalStar; }); ///< counts the stars of every run
-STORED(int, starMilestone, "UpstarLevel", 0); ///< the last one that the event log reported
+STORED(int, starMilestone, "UpstarLevel", 0);                                  ///< the last one in the event log
 STORED(int, starTasksDone, "CurrentStarTask", 0);
 /// Returns the current star task, 0 to 2, or 3 if there is none left.
 int StarTask();
@@ -57,11 +57,11 @@ STORED(int, diamonds, "Gem", [] { return Defaults->Gem; });
 STORED(int, diamondsEver, "TotalGem", [] { return Defaults->TotalGem; });
 STORED(int, reviveCoins, "ResCoin", [] { return Defaults->ResCoin; });
 STORED(int, reviveCoinsEver, "TotalResCoin", [] { return Defaults->TotalResCoin; });
-STORED(int, snowflakes, "Snowflakes", 0); ///< of this year's festival
+STORED(int, snowflakes, "Snowflakes", 0); ///< collected in this year's festival
 
 STORED(int, ballInUse, "SelectedWeaponId", 4001);
 STORED(int, blocksInUse, "SelectedBlockId", 5001);
-/// The ornament in each slot. The first slot is always filled: with the plain ball.
+/// The ornament in each slot, or 0. Slot 0 always holds the plain ball.
 STORED_BY_ID(int, ornamentIn, "SelectedSkin", [](int slot) { return slot == 0 ? ShopSkinData::Default : 0; });
 
 STORED(bool, hadBallGift, "WeaponPop", false);
@@ -73,7 +73,7 @@ STORED(bool, showsOwnPicture, "UserDIYBg", false);
 STORED(std::string, ownPicturePath, "DIYBgPath", "");
 
 STORED(std::string, firstStart, "FirstOpenGameTime", "");
-STORED(int, GoBonusNum, "GoBonusNum", 0); ///< counts from 0 every day
+STORED(int, GoBonusNum, "GoBonusNum", 0); ///< back to 0 every day; nothing in the game uses it yet
 STORED(Calendar::Moment, BonusTime, "BonusTime", Calendar::At(2000, 1, 1));
 STORED(int, videosAsked, "RewardedShowCount", 0);
 STORED(int, starBallOffers, "SketchRateNum", 0);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Something that the player gets: an amount, as of diamonds, or an item from a table.
+/// What the player gets: an amount, such as 50 diamonds, or an item from a table.
 struct Reward {
     enum Kind { Diamonds, ReviveCoins, Snowflakes, Ball, Blocks, Ornament, Song };
 

@@ -111,7 +111,7 @@ public:
     const SongList& NewSongs(); ///< each call puts the next song first
 
     static bool LockedFirst(const SongData* one, const SongData* other);
-    static bool OpenFirst(const SongData* one, const SongData* other); ///< the exact reverse
+    static bool OpenFirst(const SongData* one, const SongData* other); ///< the reverse order of LockedFirst
 
     SongData* AddOwnSong(const DIYSongRecord& record);
     SongData* FindOwnSong(const std::string& notePath); ///< `notePath` is the file of its chart

@@ -14,7 +14,7 @@ void AttackCurve::Add(std::span<const float> samples) {
 }
 
 void AttackCurve::AddWindow(std::span<const float> samples) {
-    // The root keeps loud sounds from hiding soft ones, much as the ear does.
+    // The square root keeps loud sounds from hiding soft ones.
     std::ranges::transform(spectrum.GetSpectrum(samples), current.begin() + 1,
                            [](float size) { return std::sqrt(size); });
     // A ringing tone wavers between neighbouring frequencies. That isn't a new sound.

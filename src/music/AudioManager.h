@@ -12,8 +12,8 @@
 ///     AudioManager::Instance().PlayMusic("slow-ferry");
 class AudioManager final : public ComponentSingleton<AudioManager> {
 public:
-    /// Takes the name of one of the game's songs, or a file. The song starts as soon as it is loaded. If it is already
-    /// playing, it jumps to `startTime`.
+    /// Plays a file, or one of the game's songs by its name, as soon as it is loaded. If it is already playing, it
+    /// jumps to `startTime`.
     void PlayMusic(std::string_view name, bool loop = true, double startTime = 0, float fadeSeconds = 0.5f);
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);

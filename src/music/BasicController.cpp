@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float leadInSeconds = 1, leadOutSeconds = 2; // without notes
+constexpr float leadInSeconds = 1, leadOutSeconds = 2; // no notes at the start and end of a song
 constexpr float minGapSeconds = 0.05f;
 
 constexpr float accentStrength = 40;
@@ -20,13 +20,13 @@ constexpr size_t plainNotesAtStart = 10;
 constexpr int maxStepBackMs = 4000;
 constexpr float minSectionSeconds = 8, maxSectionSeconds = 20;
 constexpr int middle = 256, laneWidth = 128, missDistance = 2 * laneWidth;
-constexpr int fingerUnitsPerSecond = 540; // across the road
-constexpr int warmUpMs = 20000;           // the road is easier until then
+constexpr int fingerUnitsPerSecond = 540; // speed across the road, which is 512 wide
+constexpr int warmUpMs = 20000;           // how long the road stays easy
 
 constexpr int lookMs = 180, lookAsideMs = 720; // time to see the next block, and to see one in another lane
 constexpr int lookAheadMs = 1200;              // how far ahead players look at most
-constexpr int maxRestMs = 3000;                // then a finger that doesn't move should miss a block
-constexpr int maxFamiliarRestMs = 7000;        // the same for a part of the road that returns
+constexpr int maxRestMs = 3000;                // by then, a finger that doesn't move should miss a block
+constexpr int maxFamiliarRestMs = 7000;        // maxRestMs for a part of the road that repeats
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -43,7 +43,7 @@ void BeginSection(DraftNote& note) {
     note.Line = middle;
 }
 
-/// Many recordings have the same loudness throughout. Sections that would get too long end at an accent.
+/// Divides long sections at accents, because many recordings have the same loudness throughout.
 void DivideSections(std::vector<DraftNote>& notes) {
     float last = 0;
     for (auto note = notes.begin(); note != notes.end(); ++note) {
@@ -156,7 +156,7 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     std::map<int, int> lanesOfPlaces; // lane of each place in a phrase, so that the road returns with the music
     const int begin = notes.front().StartTime;
     int line = middle, before = begin;    // the ball starts in the middle
-    int seen = begin;                     // when players have seen all blocks so far
+    int seen = begin;                     // time by which players have seen all blocks so far
     std::array<int, lanes.size()> missed; // when a finger resting in each lane last missed a block
     missed.fill(begin);
     for (auto& note : notes) {

@@ -50,8 +50,8 @@ Ratings RateTempi(std::span<const float> accents, std::span<const float> thump, 
         const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
         fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
 
-        // If the song repeats itself better after thirds of a beat, or its drums after one and a half, this isn't the
-        // beat: a bar in three has no half, and six eighths aren't three beats.
+        // If the song repeats itself better after thirds of a beat, or its drums after one and a half beats, the tempo
+        // is wrong. This happens with half bars in 3/4 time and with quarters in 6/8 time.
         const float thirds = std::max(after(2 / 3.0f), after(4 / 3.0f)) - after(1);
         const float halves = drumsAfter(1.5f) - std::max({drumsAfter(1), drumsAfter(2), drumsAfter(4)});
         const float across = std::max(thirds, 0.0f) + std::max(halves, 0.0f), octaves = std::log2(length / usualBeat);
@@ -69,8 +69,8 @@ struct Window {
     size_t tempo = 0;
 };
 
-/// Returns the exact length of a beat. Tempi are a hundredth apart, and such an error would soon put the beats in the
-/// wrong place. So all windows with about this tempo are taken together.
+/// Returns the exact length of a beat, measured over all windows with about this tempo. The tempi are 1% apart, which
+/// is too coarse to stay on the beat.
 float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) {
     std::vector<float> similarity(windows.front().similarity.size());
     for (const auto& window : windows)
@@ -156,7 +156,7 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
                                 ? 0.4f * accents[size_t(i)] + 0.3f * beside(1 / 3.0f)
                                 : 0.4f * accents[size_t(i)] + 0.2f * beside(0.5f) + 0.1f * beside(0.25f);
     }
-    std::vector<float> best(accents.size()), exact(accents.size()); // position of the beat within its step
+    std::vector<float> best(accents.size()), exact(accents.size()); // exact: position of the beat, in steps
     std::vector<int> before(accents.size(), -1);
     for (int i = 0; i < count; ++i) {
         const float length = lengthAt(i);
@@ -230,8 +230,8 @@ std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats,
     return lead;
 }
 
-/// Moves evenly spaced times onto the beats if they are a part of a beat too early. Songs seldom change that, except
-/// when the tempo changes.
+/// Moves evenly spaced times onto the beats if they are a part of a beat too early. That part seldom changes within a
+/// song, except with its tempo.
 template <size_t parts>
 std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
     if (beats.size() < 2) return beats;

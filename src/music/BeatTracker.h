@@ -30,8 +30,8 @@ public:
     Beat PreviousBeat(float index) const;  ///< before this frame, or the first beat
     float BeatProgress(float index) const; ///< 0 just after a beat, rising to 1 at the next
 
-    /// Returns 1 on a beat, 2 halfway to the next, 4 at one and three quarters, else 0. Parts of a beat that are
-    /// shorter than `min` frames don't count.
+    /// Returns 1 on a beat, 2 halfway to the next, 4 after a quarter and after three quarters, else 0. Parts of a beat
+    /// that are shorter than `min` frames don't count.
     int BeatPart(int index, float min = 0) const;
 
     FIELDS(frameLength, found)

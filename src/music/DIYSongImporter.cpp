@@ -28,7 +28,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int runSpeed = 20;
-constexpr float decodingShare = 0.6f; // share of an import's time
+constexpr float decodingShare = 0.6f; // fraction of an import's time
 
 /// Returns the file's name without its extension, on one line, and short enough to name other files after it.
 std::string SongName(const std::filesystem::path& file) {
@@ -80,9 +80,8 @@ std::string NameFor(const DIYSong& song) {
 
     const auto isTaken = [&](const std::string& name) {
         const auto chart = Files::Read(ChartOf(name));
-        return chart &&
-               chart != NoteFileWriter::Text(
-                            name, song.notes); // with the same chart it's the same song, and its file has moved
+        // with the same chart it's the same song, and its file has moved
+        return chart && chart != NoteFileWriter::Text(name, song.notes);
     };
     std::string name = song.name;
     for (int number = 2; isTaken(name); ++number) name = fmt::format("{} ({})", song.name, number);

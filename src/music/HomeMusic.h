@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Plays the last song on the screens around the levels.
+/// Plays the last song while no level is open.
 namespace HomeMusic {
 
 void Play();

@@ -18,13 +18,13 @@ private:
     void Play();
 };
 
-/// Plays a sound a moment after `Play` is called.
+/// Plays a sound `Delay` seconds after `Play` is called.
 ///
 ///     gift->Get<DelayedSound>()->Play();
 class DelayedSound final : public Component {
 public:
     std::string SoundName;
-    float Delay = 0; ///< seconds
+    float Delay = 0;
     FIELDS(SoundName, Delay)
 
     void Play();

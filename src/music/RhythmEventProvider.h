@@ -2,8 +2,8 @@
 #include "engine/base/Signal.h"
 #include "music/SongAnalyzer.h"
 
-/// Reports the rhythm of a song while it plays, some frames ahead if you like. It reports every frame once, in order.
-/// The world of a level uses `BeatPulse` instead, which needs no analysis.
+/// Reports the rhythm of a song while it plays, or some frames ahead. It reports every frame once, in order. The world
+/// of a level uses `BeatPulse` instead, which needs no analysis.
 ///
 ///     rhythm.Start(analysis);
 ///     rhythm.onBeat.Add(*this, [this](Beat) { SongPulse(); });

@@ -7,8 +7,8 @@ namespace {
 /// The limits for a rise. A fall is a rise of the curve turned upside down.
 struct Limits {
     float sign, start, end;
-    float minSizeIfSteady;  ///< if the loudness then stays the same
-    float minSizeIfTurning; ///< if it turns back at once
+    float minSizeIfSteady;  ///< if the loudness stays the same after the rise
+    float minSizeIfTurning; ///< if the loudness falls right after the rise
 };
 constexpr Limits rise{1, 0.05f, 0.04f, 12, 22}, fall{-1, 0.08f, 0.04f, 15, 22};
 

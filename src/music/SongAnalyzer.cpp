@@ -15,8 +15,8 @@ constexpr size_t window = 2048, fade = 128;
 constexpr int bandEnd = 900; // 19.4 kHz
 constexpr float bandGain = 1.4f;
 
-constexpr float usualLoudness = 0.16f; // of published music
-constexpr float silence = 0.0003f;     // anything softer is only noise of the recording
+constexpr float usualLoudness = 0.16f; // average of published music
+constexpr float silence = 0.0003f;     // anything softer is only background noise
 
 float Loudness(std::span<const float> samples) {
     return std::sqrt(std::inner_product(samples.begin(), samples.end(), samples.begin(), 0.0f) / float(samples.size()));
@@ -42,7 +42,7 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
     Spectrum spectrum(window, fade);
     AttackCurve attacks;
     SongPulse pulse;
-    const float progressBefore = status.progress; // decoding the song comes first
+    const float progressBefore = status.progress; // decoding the song has already made some progress
     std::vector<float> heard(window), loudness;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
         if (status.isCancelled) return {};

@@ -22,7 +22,7 @@ struct SongAnalysis {
     Analysis all;
     BeatTracker beatTracker;
     std::vector<Change> changes;
-    std::vector<AnalysisBand> bands; ///< the requested ones
+    std::vector<AnalysisBand> bands; ///< the bands passed to `AnalyzeSong`
     FIELDS(totalFrames, all, beatTracker, changes, bands)
 };
 

@@ -8,7 +8,7 @@ namespace SongFiles {
 
 /// Returns the chart as text, or nullopt with a line in the log if there is none.
 std::optional<std::string> ChartText(const SongData& song, bool hard = false);
-/// Takes the name of one of the game's songs, or the path of one of the player's files.
+/// Loads one of the game's songs by its name, or one of the player's files by its path.
 std::shared_ptr<const SongLoad> LoadSound(std::string_view file);
 
 /// Downloads the recording and the charts. Returns an empty Ref if they are all here, as with most songs.

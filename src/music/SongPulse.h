@@ -25,9 +25,9 @@ public:
     std::vector<float> all;    ///< how much sound begins in each step
     std::vector<float> chords; ///< how much the harmony changes, compared with the changes around it
     std::vector<float> soundsPerSecond;
-    std::vector<float> accents; ///< how likely each step is a beat
+    std::vector<float> accents; ///< likelihood of a beat in each step
 
-    std::array<std::vector<float>, 10> strokes; ///< how loud the beginning sounds are, for each octave from the lowest
+    std::array<std::vector<float>, 10> strokes; ///< loudness of new sounds, for each octave from the lowest
 
     /// Returns the strokes of the lowest octaves, mostly drums and bass. The other octaves hardly count, unless these
     /// are silent.
@@ -40,7 +40,7 @@ public:
 private:
     struct Band {
         size_t first, end; ///< bins of the spectrum
-        float pitch;       ///< octaves above the lowest
+        float pitch;       ///< octaves above the lowest frequency
     };
     static constexpr size_t window = 2048;
 

@@ -10,8 +10,7 @@ public:
     /// `fade` samples at both ends are faded, because a hard cut adds noise to long tones.
     Spectrum(size_t size, size_t fade);
 
-    /// Takes as many samples as `size` says. Returns all frequencies between zero and half the sample rate, valid until
-    /// the next call.
+    /// Takes `size` samples. Returns all frequencies between zero and half the sample rate, valid until the next call.
     std::span<const float> GetSpectrum(std::span<const float> samples);
 
 private:

@@ -13,8 +13,8 @@ namespace {
 
 constexpr float minHopSeconds = 0.15f;       ///< two closer landings would blur into one
 constexpr float maxHopSeconds = 1.5f;        ///< after that, any beat will do
-constexpr float gentleSeconds = 10;          ///< after the first landing
-constexpr float minGentleHopSeconds = 0.25f; ///< shortest hop during that time
+constexpr float gentleSeconds = 10;          ///< how long the road stays gentle after the first landing
+constexpr float minGentleHopSeconds = 0.25f; ///< shortest hop while the road is gentle
 constexpr float quickHopSeconds = 0.22f;     ///< after a few such hops in a row, the finger gets a rest
 constexpr int maxQuickHops = 3;
 constexpr float toleranceSeconds = 0.045f; ///< a note may be early or late by this much
@@ -130,7 +130,7 @@ void ChooseGroups(const std::vector<Place>& places, std::vector<Group>& groups) 
     }
 }
 
-/// Marks the parts of the road that hop like a metronome for more than `seconds`.
+/// Marks the parts of the road where the ball hops like a metronome for more than `seconds`.
 std::vector<bool> FindMetronomes(const std::vector<Place>& places, float seconds) {
     constexpr float alike = 0.2f;
     std::vector<size_t> blocks;
@@ -174,7 +174,7 @@ float SecondsToBlock(const std::vector<Place>& places, size_t from, int step = 1
     return maxHopSeconds;
 }
 
-/// Where the road hops like a metronome, adds the clearest sounds between the beats.
+/// Where the ball hops like a metronome, adds the clearest sounds between the beats.
 void AddFigures(std::vector<Place>& places, size_t parts) {
     constexpr float steady = 5, apart = 0.17f, clear = 0.4f;
     const auto metronomes = FindMetronomes(places, steady);

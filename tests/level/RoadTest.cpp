@@ -59,7 +59,7 @@ TEST(Road, ASpiralIsOneTurnOfAtLeastNineBlocks) {
     EXPECT_FLOAT_EQ(7.6f, top.position.y);
     EXPECT_FLOAT_EQ(17, top.position.z);
     EXPECT_FLOAT_EQ(11, top.time);
-    EXPECT_GT(Road::SpiralBlockOf(two, 1).position.x, 0); // it starts to the right
+    EXPECT_GT(Road::SpiralBlockOf(two, 1).position.x, 0); // the spiral turns to the right first
 }
 
 TEST(Road, SlidingBlocksGoBackAndForth) {

@@ -270,7 +270,7 @@ TEST(DIYSongImporter, AnUntitledSongWaitsForItsOwnDisk) {
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
     JobStatus status;
     ASSERT_TRUE(DIYSongImporter::Add(DIYSongImporter::Import(song, status)));
-    Files::Remove(Files::Saves("sounds")); // files on another disk have no link there
+    Files::Remove(Files::Saves("sounds")); // files on another disk have no link in the saves
     std::filesystem::rename(own.path / "disk", own.path / "unplugged");
     EXPECT_FALSE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
     std::filesystem::rename(own.path / "unplugged", own.path / "disk");
@@ -296,7 +296,7 @@ TEST(DIYSongImporter, ForgetsDeletedSongsButKeepsMovedOnes) {
     DIYSongImporter::playedAt[ids[2]] = Calendar::At(2027, 1, 1);
     Files::Remove(own.path / "deleted.wav");
     std::filesystem::rename(own.path / "old name.wav", own.path / "new name.wav");
-    std::filesystem::remove_all(own.path / "band"); // moving to another disk copies the files
+    std::filesystem::remove_all(own.path / "band"); // the folder has moved to another disk
     ASSERT_TRUE(Files::Write(own.path / "Music/other disk.wav", Files::Read(own.path / "other disk.wav").value()));
     Files::Remove(own.path / "other disk.wav");
     Files::Remove(own.path / "kept.wav");

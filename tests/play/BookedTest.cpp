@@ -19,7 +19,7 @@ using State = Performance::State;
 namespace {
 
 struct Booked : Play {
-    /// The player is in the middle of a song and has earned something.
+    /// Plays half a song and earns something.
     void Begin() {
         Store::Flush();
         Loop::Reset();

@@ -27,7 +27,7 @@ using Request = std::shared_ptr<Video::Request>;
 /// Everything the player owns, and how often something changed it.
 struct Belongings {
     int gems = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
-    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< of all runs, shown or not
+    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< results: also those that weren't shown
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
@@ -97,7 +97,7 @@ struct Monkey : Play {
         EXPECT_LE(has.results, runs) << Where();
         EXPECT_GE(has.earned, before.earned) << Where();
         const bool given = has.gifts != before.gifts;
-        const auto range = LanternRange::Instance(); // pays for collected diamonds
+        const auto range = LanternRange::Instance(); // the lantern range also pays diamonds
         const bool lit = range && Performance::Instance()->state == Performance::State::Over;
         EXPECT_TRUE(has.earned == before.earned || results == 1 || watched || given || lit) << Where();
         EXPECT_LE(before.coins - has.coins, revived) << Where();
@@ -111,7 +111,7 @@ struct Monkey : Play {
         return where + "\n" + did + log;
     }
 
-    // what to do
+    // what the monkey can do
 
     vec2 Somewhere() {
         const auto all = Reachable();
@@ -168,7 +168,7 @@ struct Monkey : Play {
         if (hand) hand->Destroy();
         Input::Feed({.kind = InputEvent::Release});
     }
-    /// The video pays, whatever happened in the meantime.
+    /// Ends one of the open videos, which fails, hangs or pays its reward.
     void AnswerVideo() {
         if (owed.empty()) return;
         const size_t which = size_t(chance.Index(owed.size()));
@@ -176,7 +176,7 @@ struct Monkey : Play {
         owed.erase(owed.begin() + std::ptrdiff_t(which));
         const int answer = chance.Index(3);
         if (answer == 0) return video->Fail("video_closed");
-        if (answer == 1) return; // it never came
+        if (answer == 1) return; // it hangs
         const Belongings before;
         hadVideo = true;
         video->Reward();
@@ -188,7 +188,7 @@ struct Monkey : Play {
     void StartAgain() {
         if (game() && Performance::IsOn()) game()->EndRun(); // otherwise quitting would settle the run
         Belongings before;
-        before.results = 0; // since the start
+        before.results = 0; // counted since the start of the game
         ExpectNoComplaints();
         Begin();
         EXPECT_EQ(before, has) << Where();
@@ -234,7 +234,7 @@ struct Monkey : Play {
 
 } // namespace
 
-/// For longer lives: --gtest_shuffle --gtest_repeat=100
+/// To play for longer: --gtest_shuffle --gtest_repeat=100
 TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
     Begin();
     present = has.gems;
@@ -245,7 +245,7 @@ TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
 TEST_F(Monkey, CanLeaveEveryWindow) {
     isRich = true;
     Begin([this] {
-        Calendar::Set(Calendar::At(2026, 12, 6 + chance.Index(24), 12)); // mostly in the festival
+        Calendar::Set(Calendar::At(2026, 12, 6 + chance.Index(24), 12)); // mostly during the festival
         Tutorial::Skip();
         PlayerAccount::diamonds = chance.Index(20000);
         PlayerAccount::level = 1 + chance.Index(40);

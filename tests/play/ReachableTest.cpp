@@ -25,8 +25,7 @@ struct Reachable : Play, testing::WithParamInterface<int> {
     void GoHome() {
         Start([] {
             Tutorial::Skip();
-            Calendar::Set(
-                Calendar::At(2026, 12, 10, 12)); // during the festival every window has a button that opens it
+            Calendar::Set(Calendar::At(2026, 12, 10, 12)); // during the festival, every window can open
         });
     }
     /// Returns the controls of a window and the bars above it, one for each name.

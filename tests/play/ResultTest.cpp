@@ -106,7 +106,7 @@ TEST_F(Result, StarsEarnABallAndSnowflakesFlyToTheirCounter) {
     EXPECT_EQ("2/8", result()->nextBall->StarRate->text);
     EXPECT_FLOAT_EQ(0.25f, result()->nextBall->mStarFill->value);
 
-    Calendar::Set(Calendar::At(2026, 12, 10)); // with none yet
+    Calendar::Set(Calendar::At(2026, 12, 10)); // the festival has begun
     Tap(Replay());
     Wait(1);
     PlayerAccount::snowflakes = 40;

@@ -76,7 +76,7 @@ TEST_F(Results, ASwitchTriplesSnowflakes) {
     Calendar::Set({});
 }
 
-/// Returns the pay per minute, including the time spent in the windows between two runs.
+/// The minutes include the time spent in the windows between two runs.
 TEST_F(Results, WholeSongsPayBestPerMinute) {
     constexpr float between = 8, usual = 85;
     const auto aMinute = [](float length, float share) {
@@ -94,7 +94,7 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
     EXPECT_EQ(before + 1, PlayerAccount::starsOfLevel) << "a third of a song brings a third of the level";
 }
 
-/// Checks every song with the diamonds on its road. Leaving early saves the time for the result.
+/// Checks every song with the diamonds on its road. Players who leave early save the time that the result takes.
 TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     constexpr float newStart = 1, withResult = 6;
     std::vector<std::string> roads;

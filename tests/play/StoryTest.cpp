@@ -43,7 +43,7 @@ struct Stranger : Visitor {
         hand->Add<Autopilot>().offCentre = beside;
         EXPECT_TRUE(WaitUntil(until)) << log;
         hand->Destroy();
-        const auto fingers = Input::Fingers(); // released where it is
+        const auto fingers = Input::Fingers(); // lift the finger where it is
         Input::Feed({.kind = InputEvent::Release, .position = fingers.empty() ? vec2(0) : fingers[0].position});
         Step();
     }
@@ -75,7 +75,7 @@ struct Stranger : Visitor {
         }
         return values;
     }
-    /// Returns what the game would find if it were killed a second from now.
+    /// Plays for another second and copies the saves, as if the game had been killed.
     void Remember(const std::string& when) {
         if (game() && performance()->IsPlaying())
             Steer(1);
@@ -122,7 +122,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
         EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active() || TipsWnd::Instance()) << "one line tells how";
         EXPECT_EQ(3, game()->run.score.lives);
     };
-    fall(); // next to the very first block
+    fall(); // misses the very first block
     Steer(8);
     Remember("in the first song");
     for (int i = 0; i < 3; ++i) fall();

@@ -37,7 +37,7 @@ struct Way {
 };
 const Way backKey{"", "the back key", {}};
 
-/// Counts everything that happened.
+/// Counts the effects of pressed controls.
 struct Ledger {
     int scenes = 0, starts = 0, replays = 0, revives = 0, resumes = 0, results = 0, videos = 0;
 
@@ -93,7 +93,7 @@ struct WaysOut : Play {
     void Run() {
         Prepare();
         PrepareWnd::Instance()->Close();
-        DebugSettings::steersItself = true; // it continues by itself
+        DebugSettings::steersItself = true; // nobody steers
         Messages::LevelStart();
     }
     void Fall() {
@@ -183,7 +183,7 @@ struct WaysOut : Play {
     /// True if any control reacts to a finger.
     static bool Answers() { return (game() && performance()->IsPlaying()) || !Reachable().empty(); }
 
-    /// Counts how many of the two had an effect.
+    /// Presses both controls and returns how many had an effect.
     int TryOut(const std::string& what, const Way& one, const Way& other, float apart) {
         log.clear();
         const Ledger then = Now();

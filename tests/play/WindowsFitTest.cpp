@@ -26,7 +26,7 @@ struct Words {
     Area area{};
 };
 
-constexpr vec2 seenHalf{0.5f, 0.35f}; ///< letters are smaller than their line
+constexpr vec2 seenHalf{0.5f, 0.35f}; ///< half the part of a line that letters fill
 
 Words WordsOf(const Control& control) {
     if (auto* number = dynamic_cast<const NumberText*>(&control)) {
@@ -118,7 +118,7 @@ std::vector<std::string> Everything() {
     return all;
 }
 
-/// A player who has played for years without spending anything.
+/// Gives the player as much as after years without spending anything.
 void BeRich() {
     PlayerAccount::diamonds = 1234567;
     PlayerAccount::reviveCoins = 128;
@@ -129,7 +129,6 @@ void BeRich() {
     Messages::UpdateResource();
 }
 
-/// The languages.
 std::vector<std::string> AllLanguages() {
     const std::string table = Files::Read("assets/texts/languages.txt").value();
     std::istringstream columns(table.substr(table.find("Key\t"), table.find("\nlanguage_name") - table.find("Key\t")));
@@ -191,11 +190,10 @@ TEST_P(WindowsFit, OnEveryScreen) {
             const size_t colon = std::min(name.find(':'), name.size());
             if (colon < name.size() && size.y != 1920) continue; // one screen size is enough for the other states
             WindowRegistry::CloseAll();
-            Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // with the whole day ahead
+            Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // at midnight, countdowns are longest
             BeRich();
             WindowRegistry::ShowSample(name);
-            if (name != "Sheet:cards")
-                BeRich(); // regardless of the sample, except for cards that show their own states
+            if (name != "Sheet:cards") BeRich(); // the sample has set its own numbers, which only the cards need
             Wait(0.5f);
             const std::string where = fmt::format("{} {}", name, size.y);
             if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);

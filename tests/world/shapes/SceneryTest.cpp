@@ -12,7 +12,8 @@ protected:
     const Scenery scenery = world.Build();
 };
 
-template <class Visit> // (piece, corner in the world)
+/// Calls `visit` with every piece and each of its corners, in world coordinates.
+template <class Visit>
 void EachCorner(const std::vector<Piece>& pieces, Visit visit) {
     for (const Piece& piece : pieces)
         for (const Spot& spot : piece.spots) {
@@ -32,8 +33,8 @@ size_t Triangles(const std::vector<Piece>& pieces) {
 TEST_P(EveryWorld, LeavesTheRoadFreeAndStaysAboveTheWater) {
     EachCorner(scenery.near, [](const Piece& piece, vec3 corner) {
         if (corner.y > waterHeight + 0.1f) ASSERT_GT(std::abs(corner.x), 11) << piece.name;
-        const bool dives =
-            piece.motion == MotionKind::Leap && piece.reflection == 0; // water hides what has no reflection
+        // leaping pieces without a reflection start under water
+        const bool dives = piece.motion == MotionKind::Leap && piece.reflection == 0;
         if (!dives) ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
     });
     EachCorner(scenery.far, [](const Piece& piece, vec3 corner) {
@@ -43,7 +44,7 @@ TEST_P(EveryWorld, LeavesTheRoadFreeAndStaysAboveTheWater) {
 }
 
 TEST_P(EveryWorld, RepeatsWithoutOverlap) {
-    constexpr float firstStar = 450; // nothing rare comes before the first star
+    constexpr float firstStar = 450; // rare pieces only appear after the first star
     for (const Piece& piece : scenery.near)
         for (const Spot& spot : piece.spots) {
             const float begin = piece.period > 0 ? firstStar : -18;

@@ -64,7 +64,7 @@ TEST(Shape, BodiesAreClosedAndFaceOutwards) {
     struct Case {
         const char* name;
         MeshData mesh;
-        float volume; ///< of the ideal body; round ones lose a little to their corners
+        float volume; ///< exact volume; the meshes of round shapes are a little smaller
     };
     const Case cases[] = {
         {"box", Shape::Box({1, 2, 3}), 6},

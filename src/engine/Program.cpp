@@ -102,7 +102,7 @@ void Handle(const SDL_Event& event) {
     }
 }
 
-/// Runs as many steps as real time asks for, and draws only the last one.
+/// Runs the steps that catch up with real time, and draws only the last one.
 void RunSteps(double passed, bool draws) {
     int steps = 1;
     if (Sound::HasRunningClock())

@@ -18,8 +18,8 @@ struct FormatValue {
     std::optional<double> number;
 };
 
-/// Fills in the placeholders of a text by designers or translators: `{0}`, `{1,6}` (six characters wide), `{0:0.00}` (a
-/// pattern, see Numbers::Text). `{{` is a brace. A text with an invalid placeholder is returned as it is.
+/// Fills in the placeholders of a text: `{0}`, `{1,6}` (six characters wide), `{0:0.00}` (a pattern, see
+/// Numbers::Text). `{{` is a brace. A text with an invalid placeholder is returned as it is.
 std::string Format(std::string_view form, std::span<const FormatValue> values);
 
 template <class... Values>

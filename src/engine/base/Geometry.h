@@ -11,12 +11,12 @@
 ///     now = Geometry::Wrap(now + step, count);
 namespace Geometry {
 
-/// Returns a point on the curve from `from` to `to`. `pull` bends the curve towards itself. `share` goes from 0 to 1.
+/// Returns a point on the curve from `from` to `to`, which bends towards `pull`. `share` goes from 0 to 1.
 inline vec3 OnCurve(vec3 from, vec3 pull, vec3 to, float share) {
     return mix(mix(from, pull, share), mix(pull, to, share), share);
 }
 
-/// Returns `count` evenly spaced points of the curve. The last one is `to`, and `from` isn't included.
+/// Returns `count` points of the curve, at equal steps of `share`. The last one is `to`, and `from` isn't included.
 inline std::vector<vec3> Curve(vec3 from, vec3 pull, vec3 to, int count) {
     std::vector<vec3> points;
     for (int i = 1; i <= count; ++i) points.push_back(OnCurve(from, pull, to, float(i) / float(count)));

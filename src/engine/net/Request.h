@@ -13,10 +13,10 @@ struct BodyStream {
     uint64_t from = 0;               ///< position in the file to continue from
     uint64_t maxLength = UINT64_MAX; ///< stops the request if the body is longer
     int timeoutSeconds = 30;         ///< seconds that the server may be silent
-    Function<void(Request&, uint64_t)> onLength =
-        {}; ///< called once, before the first piece, with the length of the body
-    Function<bool(Request&, std::string_view)> onPiece =
-        {}; ///< gets up to 204,800 bytes at a time; returning false stops the request
+    /// Called once, before the first piece, with the length of the body.
+    Function<void(Request&, uint64_t)> onLength = {};
+    /// Gets up to 204,800 bytes at a time. Returning false stops the request.
+    Function<bool(Request&, std::string_view)> onPiece = {};
 };
 
 /// Fetches a file from the web, or from the disk with a `file:` address, while the game continues.

@@ -50,7 +50,7 @@ public:
 
     /// Calls a function later, even if this component is hidden by then.
     Ref<Delay> After(float seconds, Function<void()> call, Repeat repeat = {});
-    /// Calls a function later, unless this component is hidden before. If it repeats, a long frame makes up for missed
+    /// Calls a function later, unless this component is hidden first. If it repeats, a long frame makes up for missed
     /// calls.
     Ref<Delay> WhileShown(float seconds, Function<void()> call, Repeat repeat = {});
 
@@ -89,5 +89,5 @@ private:
     bool isCreated = false;
     bool isRunning = false;
     bool isStarted = false;
-    uint32_t hookIndex = 0; ///< index in the list of running components, or more
+    uint32_t hookIndex = 0; ///< index in the list of running components when it was added; it may be lower now
 };

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// Things that were loaded by name, so that everybody shares them.
+/// Loads each name only once, so that everybody shares the result.
 template <class T>
 class Named {
 public:
@@ -15,7 +15,7 @@ public:
         std::shared_ptr<T> loaded = load(std::string(name));
         return known.emplace(name, std::move(loaded)).first->second;
     }
-    /// Frees those that nobody else uses.
+    /// Frees what nobody else uses.
     void Trim() {
         std::erase_if(known, [](auto& entry) { return entry.second.use_count() == 1; });
     }

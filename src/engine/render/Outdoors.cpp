@@ -41,8 +41,7 @@ MeshData Outdoors::Strip(float width, float height) {
     return strip;
 }
 
-/// Smooth noise that can be repeated seamlessly. It has `cells` random values in each direction, and smooth
-/// transitions.
+/// Returns noise that repeats seamlessly, with smooth transitions between `cells` random values in each direction.
 static std::vector<float> Noise(int size, int cells, uint64_t seed) {
     RandomSource random(seed);
     std::vector<float> values(size_t(cells) * cells), noise;

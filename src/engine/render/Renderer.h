@@ -27,7 +27,7 @@ public:
     /// Adds it to the list if it is in view.
     virtual void Append(DrawList& list, const View& view) = 0;
 
-    /// Returns all that are running, in the order in which they started.
+    /// Returns all running renderers, in the order in which they started.
     static const std::vector<Renderer*>& All();
     bool InInterface() const;
 

@@ -39,7 +39,7 @@ constexpr ivec2 smallestWindow{180, 320};
 
 SDL_Window* window = nullptr;
 bool isSmooth = false;           ///< the window has antialiasing
-ivec2 normalSize{0};             ///< before it became full screen or maximised
+ivec2 normalSize{0};             ///< the window's size before it became full screen or maximised
 ivec2 undrawnSize{0};            ///< size of the screen while nothing is drawn; otherwise 0
 const Target* current = nullptr; // nullptr for the window
 

@@ -55,7 +55,7 @@ void ShowPointer(bool shown);
 /// Screen::Size() is larger during the call.
 Picture Capture(ivec2 size, Function<void()> draw);
 
-/// Draws at `share` of the size and stretches the result, to save time.
+/// Draws at this fraction of the size and stretches the result, to save time.
 void DrawScaled(float share, Function<void()> draw);
 
 } // namespace Screen

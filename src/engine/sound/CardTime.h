@@ -4,7 +4,7 @@
 /// the system's clock, and slowly corrects it by the card's.
 struct CardTime {
     double next = 0;  ///< when the next mixed sample will be heard
-    double ahead = 0; ///< seconds between the sound card's clock and the system's
+    double ahead = 0; ///< game time minus the system's, in seconds
 
     double At(double system) const { return system + ahead; }
 

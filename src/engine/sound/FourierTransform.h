@@ -9,8 +9,8 @@ class FourierTransform {
 public:
     explicit FourierTransform(size_t size); ///< a power of two, at least 4
 
-    /// Transforms real values in place. The result is the zero frequency, half the sample rate, and then the real and
-    /// imaginary parts of all bins in between.
+    /// Transforms real values in place. The result starts with the bins for frequency 0 and for half the sample rate.
+    /// The real and imaginary parts of all bins in between follow.
     void RealFFT(std::span<float> data) const;
     /// Reverses RealFFT.
     void InverseFFT(std::span<float> data) const;

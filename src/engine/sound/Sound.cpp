@@ -128,8 +128,8 @@ double Elapsed() {
 double Elapsed(double system) {
     State& own = state();
     std::lock_guard lock(own.mutex);
-    // If less than half a step is missing, the frame loop has only rounded, and will catch up. More was left out on
-    // purpose, so it is removed from the clocks.
+    // The frame loop rounds to whole steps, so it can be up to half a step behind, and catches up later. A longer gap
+    // was skipped on purpose, so it is removed from the clocks.
     if (const double skipped = own.frameEnd - own.now; skipped > halfStepSeconds) {
         own.time.ahead -= skipped;
         if (own.card != Card::Simulated) own.time.next -= skipped;

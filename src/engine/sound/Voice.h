@@ -14,7 +14,7 @@ struct Voice {
     bool isEnding = false; ///< fading out before it ends
     bool hasEnded = false;
     float volume = 1;
-    float smoothVolume = 1; ///< the volume, smoothed
+    float smoothVolume = 1; ///< follows `volume` without clicks
     float fade = 1;         ///< fades from 0 to 1 in 5 ms, so that cuts don't click
     double at = 0;          ///< position in the clip, in frames
 

@@ -127,7 +127,7 @@ bool Exists(const Path& path) {
 bool Write(const Path& file, std::string_view text) {
     if (file.empty()) return false;
     Path beside = file;
-    beside += ".songroad-new"; // no other program's ending: the game deletes such files when it starts
+    beside += ".songroad-new"; // used by no other program, because the game deletes such files when it starts
     if (WriteTo(beside, text, O_TRUNC) && Move(beside, file)) return true;
     Remove(beside);
     return false;

@@ -26,8 +26,8 @@ std::optional<std::string> Read(const Path& file);
 std::optional<uint64_t> Length(const Path& file);
 bool Exists(const Path& path);
 
-/// Write replaces a file as a whole: anyone who reads it meanwhile, or after a crash, sees the old text or the new one,
-/// never half of it. Only the player's own account can read what is written here.
+/// Replaces a file as a whole. Even after a crash, it has the old text or the new one, never half of it. Only the
+/// player's own account can read the file.
 bool Write(const Path& file, std::string_view text);
 bool Append(const Path& file, std::string_view text);
 bool Move(const Path& from, const Path& to); ///< replaces `to`

@@ -69,8 +69,8 @@ public:
 
 private:
     std::unique_ptr<Texture> picture;
-    std::pmr::monotonic_buffer_resource memory{
-        256 * 1024}; ///< allocated in large blocks, because new sizes also appear while a song plays
+    /// Allocates large blocks, because new sizes also appear while a song plays.
+    std::pmr::monotonic_buffer_resource memory{256 * 1024};
     std::pmr::unordered_map<uint64_t, Glyph> known{4096, &memory};
     std::vector<uint8_t> pixels;
     ivec2 next{gap, gap};

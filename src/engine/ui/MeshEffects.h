@@ -60,7 +60,7 @@ public:
 
     Colour outline{0, 0, 0, 1};
     vec2 reach{2, 2};
-    bool fades = true; ///< together with the letters
+    bool fades = true; ///< the outline fades together with the letters
     FIELDS(outline, reach, fades)
 
     void Draw(Painter& painter) const override;

@@ -77,4 +77,4 @@ private:
     mutable uint64_t cachedFor = 0;
 };
 
-extern template const ComponentType& ComponentTypeOf<Rect>(); // saves time: nearly every control needs this one
+extern template const ComponentType& ComponentTypeOf<Rect>(); // saves compile time: most controls need it

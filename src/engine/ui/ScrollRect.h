@@ -4,8 +4,7 @@
 /// A list or page that scrolls when it is longer than its rectangle, and clips what doesn't fit. A list inside another
 /// list takes the drags in its own direction. If both scroll the same way, one continues where the other ends.
 ///
-///     { "name": "list", "is": "ScrollRect", "top": 672, "children": [{ "is": "Column", "gap": 24, "children": [ … ] }]
-///     }
+///     { "name": "list", "is": "ScrollRect", "top": 672, "children": [{ "is": "Column", "children": [ … ] }] }
 class ScrollRect final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;

@@ -3,7 +3,7 @@
 
 /// Shows changes to templates and the style sheet as soon as they are saved.
 ///
-///     Workshop::OnSaved().Add(*this, [this] { OpenAgain(); });
+///     TemplateWatcher::OnSaved().Add(*this, [this] { OpenAgain(); });
 namespace TemplateWatcher {
 
 /// Raised between two frames after such a change; new windows then use the new files. Files are only watched once this

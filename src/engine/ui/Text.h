@@ -2,6 +2,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/TextLayout.h"
 
+/// Shows a text.
 ///
 ///     { "name": "songName", "is": "Text", "style": "title", "text": "@song_name", "top": 48 }
 ///

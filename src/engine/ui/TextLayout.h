@@ -6,7 +6,7 @@
 
 /// A text as a list of placed letters. Handles every script and both directions, and cuts or wraps long lines.
 ///
-///     TextLayout layout("Salt on the Dial", style, {.room = 400});
+///     TextLayout layout("Salt on the Dial", style, {.width = 400});
 ///     layout.size.x
 ///
 /// `<color=#FFD54A>…</color>` colours a part of the text. Anything else in angle brackets is shown as it is.

@@ -103,8 +103,8 @@ bool IsBelow(const Object& one, const Object& other) {
     return false;
 }
 
-/// Returns the topmost object there, which may have ended by now. Just next to a button, that button counts, unless the
-/// finger is on another one.
+/// Returns the topmost object there, which may have ended by now. A finger that just misses a button hits it anyway,
+/// unless it is on another one.
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     const Touchable* nearMiss = nullptr;
     Object withHole; // the finger goes through a hole in this object
@@ -194,8 +194,8 @@ public:
     bool Move(vec2 point) {
         const vec2 moved = point - now.position;
         now.position = point;
-        const Object hit =
-            HitIn(state->seen, point); // doesn't search the interface again, because moves are too frequent
+        // doesn't search the interface again, because moves are too frequent
+        const Object hit = HitIn(state->seen, point);
         Enter(hit);
         if (!now.down) return bool(hit);
         if (!now.isDragging && distance(point, now.from) >= dragDistance) {

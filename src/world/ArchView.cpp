@@ -60,8 +60,8 @@ void ArchView::Append(DrawList& list, const View& view) {
         if (share < 0 || share >= 1) continue;
         const vec3 foot(0, roadHeight, ringStartZ + ringDistance * Ease::At(Ease::InQuad, share));
         DrawArch(foot, archRadius * (1 + 1.2f * share), ring * (1 - share), list);
-        DrawArch(foot, -archRadius * (1 + 1.2f * share), ring * (0.3f * (1 - share)),
-                 list); // reflection
+        // its reflection
+        DrawArch(foot, -archRadius * (1 + 1.2f * share), ring * (0.3f * (1 - share)), list);
     }
 }
 

@@ -9,7 +9,7 @@ class ArchView final : public Renderer {
 public:
     void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }
 
-    /// Puts arches over the blocks that are on the road.
+    /// Puts an arch over each block on the road that starts a section.
     void Show(const LevelRun& run);
     void SendRing(float z);
     /// Sends `count` golden rings to the horizon, one after the other.

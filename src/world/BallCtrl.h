@@ -35,7 +35,7 @@ public:
     /// Shows a ball that missed its block `seconds` ago.
     void ShowFall(const BallPose& pose, float seconds);
 
-    /// Closes a ring around the ball while it rides a rail, within `seconds`.
+    /// Shows a ring that closes around the ball in `seconds`, as long as the ball rides a rail.
     void ShowRailRing(float seconds);
     /// Lets a character cheer for a moment.
     void Cheer();
@@ -45,7 +45,7 @@ public:
 private:
     void StartHop(const BallHop& hop);
     void SetTrail(float strength);
-    /// Draws the ball, what it carries and what it wears. `middle` is the centre of the ball, upright.
+    /// Draws the ball, the balls on top of it and its ornament. `middle` is the centre of the ball, upright.
     void DrawBall(DrawList& list, const mat4& middle, float alpha = 1) const;
     void DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const;
     void DrawHalo(DrawList& list, vec3 middle, float ground) const;
@@ -57,7 +57,7 @@ private:
     std::shared_ptr<const OrnamentLook> worn;
     Ref<ColourSchemes> colours;
     Ref<Trail> trail;
-    Ref<Particles> sparks; ///< fly behind the ball during a long combo
+    Ref<Particles> sparks; ///< sparks behind the ball during a long combo
     BallPosture posture;
     vec3 turn{0};
     vec3 lean{0, 180, 0}; ///< turn of balls that don't roll: they look ahead and lean into the hop

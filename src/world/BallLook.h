@@ -65,7 +65,7 @@ private:
     Material surface{"solid"};
 };
 
-/// Shows a ball in a window, like the shop.
+/// Shows a ball in a window, for example in the shop.
 ///
 ///     { "is": "BallModel", "ball": "fox", "wears": "scarf", "scale": 120, "turning": 30 }
 class BallModel final : public Renderer {
@@ -73,7 +73,7 @@ public:
     std::string ball = "pearl";
     std::string wears;    ///< ornaments, separated by spaces
     bool unknown = false; ///< shows only its outlines
-    float edges = 0;      ///< how visible its outlines are on top of it, 0 to 1
+    float edges = 0;      ///< opacity of the outlines drawn on top of the ball, 0 to 1
     float turning = 0;    ///< degrees per second
     float sway = 0;       ///< swings slowly, by this many degrees to each side
     bool hops = false;

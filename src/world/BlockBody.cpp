@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float pressSeconds = 0.125f; ///< to go down, and again to come up
+constexpr float pressSeconds = 0.125f; ///< time to go down, and again to come up
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;

@@ -29,7 +29,7 @@ struct BlockBody {
     struct Pose {
         float height = 0, alpha = 1;
         BlockState state = BlockState::Rest;
-        bool hasLanded = false; ///< replaces the marks
+        bool hasLanded = false; ///< other marks are drawn after a landing
         float faded = 0;        ///< how far its body has faded, 0 to 1
     };
     Pose At(double now) const;

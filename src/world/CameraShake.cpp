@@ -24,7 +24,7 @@ void CameraShake::OnLateFrame() {
     Show(directions[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
 }
 
-/// Moves the object by the difference, since others may move it as well.
+/// Moves the object by the difference, since other components may move it too.
 void CameraShake::Show(vec3 next) {
     object().position += next - offset;
     offset = next;

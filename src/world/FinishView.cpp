@@ -17,7 +17,7 @@ constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lampCount = 11, pieceCount = 3 * lampCount, sparkCount = 30, fountainSparks = 12;
 constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
 constexpr float visibleFrom = 190;
-constexpr size_t distantRockets = 8, usualRockets = 13; ///< a full combo has more
+constexpr size_t distantRockets = 8, usualRockets = 13; ///< usualRockets: without a full combo
 
 /// Where rockets burst and how large they are. Each value is a range.
 struct Range {
@@ -25,7 +25,7 @@ struct Range {
 };
 constexpr Range distant{{6, 30}, {20, 35}, {85, 115}, {11, 18}}, nearby{{9, 17}, {12, 21}, {42, 58}, {8, 12}};
 
-/// Returns the direction of a spark. All of them together spread evenly over a sphere.
+/// Returns the direction of a spark. The sparks spread evenly over a sphere.
 vec3 Direction(int spark) {
     const float height = 1 - 2 * (float(spark) + 0.5f) / sparkCount, around = 2.399963f * float(spark);
     const float width = std::sqrt(1 - height * height);
@@ -44,10 +44,9 @@ void FinishView::Build(const Ref<ColourSchemes>& levelColours, vec2 lifetimes) {
         const Range& sky = i < distantRockets ? distant : nearby;
         rockets[i] = {.place = {side * between(sky.aside), between(sky.above), between(sky.ahead)},
                       .colour = shades[i % std::size(shades)],
-                      .delay = i < distantRockets
-                                   ? secondsBetweenRockets * float(i) - riseSeconds // already up
-                                   : 2.4f * secondsBetweenRockets *
-                                         float(i - distantRockets), // a quick series of large ones would flicker
+                      // the first one has already risen; a quick series of large ones would flicker
+                      .delay = i < distantRockets ? secondsBetweenRockets * float(i) - riseSeconds
+                                                  : 2.4f * secondsBetweenRockets * float(i - distantRockets),
                       .seconds = between(lifetimes),
                       .size = between(sky.size)};
     }

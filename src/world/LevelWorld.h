@@ -30,9 +30,9 @@ public:
     /// Call this when the run has started its next round.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
-    /// Puts the ball on the block that it missed.
+    /// Call this after a revive. The ball collects what is on the block it missed.
     void Revive(const LevelRun& run);
-    /// Puts the ball back on the block it last jumped off.
+    /// Call this when the ball is back on the block it last jumped off.
     void PutBack(const LevelRun& run);
     /// Call this every frame. `fallen` is the seconds since the ball missed its block, if it did.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
@@ -68,5 +68,5 @@ private:
     float railDip = 0;          ///< units; the camera sinks while the ball rides a rail
     float extraFieldOfView = 0; ///< degrees; a combo widens the view, which looks faster
     double eveningEnd = 0;      ///< when the golden sky ends, in game time
-    int multiplier = 1;         ///< of the combo, after the last landing
+    int multiplier = 1;         ///< combo multiplier after the last landing
 };

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float keptBehind = 24; ///< units behind the ball; older blocks are out of sight
 constexpr float spiralScale = 1.04f;
-constexpr int shiningBlocks = 3;       ///< ahead of the ball, the next one the most
+constexpr int shiningBlocks = 3;       ///< number of blocks ahead that shine, the next one the most
 constexpr float brightenPerSecond = 9; ///< rate for `Approach`
 
 Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }
@@ -114,7 +114,7 @@ std::shared_ptr<const BallLook> RoadView::BallOn(const NotePoint& point) {
 void RoadView::MoveBlock(const LevelRun& run, float clock, Laid& block) const {
     if (block.point < 0) return;
     const NotePoint& point = run.points[size_t(block.point)];
-    const int blocksBefore = block.point - run.target; // number of blocks that the ball lands on first
+    const int blocksBefore = block.point - run.target; // number of blocks that the ball reaches before this one
     const float near = blocksBefore >= 0 && blocksBefore < shiningBlocks ? 1 - float(blocksBefore) / shiningBlocks : 0;
     if (block.isCarrier && blocksBefore == -1) // only fades once the ball has left it
         (block.isPerfect ? block.fadesToFrameAt : block.fadesAt) = Time::game;
@@ -163,7 +163,7 @@ bool RoadView::Revive(const LevelRun& run) {
 }
 
 void RoadView::PutBack(const LevelRun& run) {
-    if (run.hop.riding || run.spiralStep > 0) return; // the ball is still on it
+    if (run.hop.riding || run.spiralStep > 0) return; // the ball is still on its rail or spiral
     std::erase_if(laid, [&](const Laid& block) { return block.point == run.target - 1; });
     LayTakeOffBlock(run);
 }

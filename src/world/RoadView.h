@@ -54,7 +54,7 @@ private:
         bool hasSnow = false;  ///< its star wears a cap of snow
         bool hasEvent = false; ///< the weather changes on this part of a rail
 
-        /// Removes what the ball has collected, and the signs, which are no longer needed.
+        /// Removes the collected items and all marks.
         void RemoveItems(const Landing& landing);
     };
     void LayTakeOffBlock(const LevelRun& run);

@@ -35,7 +35,7 @@ SceneryMotion Shoot(double time, size_t spot) {
     return {.shift = vec3(60, -25, 0) * (progress - 0.5f), .light = std::sin(glm::pi<float>() * progress) * 1.6f};
 }
 
-/// Lets a bird fly in a ring, nose first. The leader has `behind` 0, its followers count up.
+/// Lets the lantern dragon fly in a ring. `behind` is 0 for its head and counts up along its body.
 SceneryMotion Circle(double time, size_t behind) {
     constexpr float radius = 11, climb = 3;
     const float angle = 2 * glm::pi<float>() * Cycle(time, 12) - 0.17f * float(behind);

@@ -82,8 +82,7 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColourSche
 
 void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
-    if (Settings::fewEffects && (isClear || piece.isExtra))
-        return; // clouds and reflections are too much for weak devices
+    if (Settings::fewEffects && (isClear || piece.isExtra)) return; // too much for weak devices
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColourSchemes::Cloud : order);
     shown.period = piece.period > 0 ? piece.period : period;

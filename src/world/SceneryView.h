@@ -29,7 +29,7 @@ private:
     struct Shown {
         Piece piece;
         std::shared_ptr<const Mesh> mesh;
-        std::shared_ptr<Material> surface, reflection; ///< of the piece, and of its reflection if it has one
+        std::shared_ptr<Material> surface, reflection; ///< reflection: nullptr if the piece has none
         float period = 0;     ///< units until it comes again; 0 if it moves along with the camera
         bool isSmall = false; ///< false for ground that other pieces stand on
         vec3 glowCentre{0};   ///< centre of its glows

@@ -88,8 +88,8 @@ void SchemeDrawing::AddShadow(DrawList& list, const BlockTop& top, vec3 ball) {
                high = min(vec2(ball.x, ball.z) + radius, vec2(top.middle.x, top.middle.z) + top.half);
     if (low.x >= high.x || low.y >= high.y) return;
     const auto corner = [&](float x, float z) {
-        const vec2 uv =
-            (vec2(x, z) - vec2(ball.x, ball.z)) * (2 / radius); // fades all the way from its centre to its edge
+        // fades all the way from its centre to its edge
+        const vec2 uv = (vec2(x, z) - vec2(ball.x, ball.z)) * (2 / radius);
         return Corner{{x, top.middle.y + 0.05f, z}, {uv, 0, 0.5f}, {0, 0, 0.08f, 0.5f / (1 + 0.35f * height)}};
     };
     list.AddQuads(

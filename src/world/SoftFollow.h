@@ -11,7 +11,7 @@ struct SoftFollow {
     void Follow(float next) {
         constexpr float jump = 1.5f, farJump = 40;
         if (std::abs(next - target) > farJump) *this = {.place = next, .target = next};
-        if (std::abs(next - target) > jump) hiddenJump += target - next; // caught up with gradually
+        if (std::abs(next - target) > jump) hiddenJump += target - next; // spreads the jump over many frames
         target = next;
         hiddenJump *= 0.93f;
 

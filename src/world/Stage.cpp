@@ -9,7 +9,7 @@
 
 REGISTER(Stage)
 
-static constexpr float accentFadeSeconds = 0.12f; // until a third is left
+static constexpr float accentFadeSeconds = 0.12f; // time until a third of the light is left
 
 void Stage::Build(const WorldLook& look) {
     const auto add = [this](auto& part, const char* name) {

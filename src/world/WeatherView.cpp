@@ -17,7 +17,7 @@ REGISTER(WeatherView)
 namespace {
 
 constexpr float changeSeconds = 1.5f, showerSeconds = 5, flashSeconds = 1.5f;
-constexpr int showerEvent = 3; ///< unless the world has a colour scheme with this number
+constexpr int showerEvent = 3; ///< starts a shower, unless the world has a colour scheme with this number
 /// The space ahead of the camera. Flakes that leave it come back on the other side.
 constexpr vec3 minSpace(52, 30, 58);
 
@@ -48,7 +48,7 @@ Flake FlakeOf(Weather kind) {
     return {};
 }
 
-/// Returns the place of a flake, 0 to 1 along each axis. All of them together spread evenly.
+/// Returns the place of a flake, 0 to 1 along each axis. The flakes are spread evenly.
 vec3 PlaceOf(int flake) { return glm::fract(float(flake + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f)); }
 
 vec3 ConfettiColour(int flake) {

@@ -13,12 +13,12 @@ struct WorldLook {
     std::string name;
     /// Units to where the mist starts and to where it is thickest, its strength and its height.
     vec4 fog{60, 340, 0.25f, 7};
-    float mirroring = 0.9f; ///< how clearly the water reflects things, 0 to 1
+    float mirroring = 0.9f; ///< strength of reflections in the water, 0 to 1
     float ripple = 1;
     vec3 lightPath{0, 0.05f, 0}; ///< the sun's or moon's streak of light on the water: slope, width, strength
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
     std::map<Role, vec3> fourthSky{};  ///< colours of the fourth scheme that differ from the first
-    std::vector<Weather> weather{};    ///< of each scheme, the last for the finale; empty if it is always clear
+    std::vector<Weather> weather{};    ///< weather of each scheme, the last for the finale; empty if always clear
     Weather festival = Weather::Clear; ///< weather of the first scheme during the winter festival
     std::vector<int> lightning{};      ///< schemes that start with lightning
     bool showsTune = false;            ///< has the ribbons of TuneView

@@ -2,7 +2,7 @@
 #include "world/shapes/Blocks.h"
 #include "world/shapes/MeshBuilder.h"
 
-/// The block that a set has to build: a slab whose top is at y 0. Walls are built lying down and then stood up.
+/// The block that a set has to build: a slab whose top is at y 0. Walls are built lying down and then set upright.
 struct BlockPiece {
     BlockKind kind;
     vec3 size;

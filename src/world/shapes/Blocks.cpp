@@ -117,7 +117,7 @@ void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
                     At({0, 0, middle - forward * length / 2}, {-90 * forward, 0, 0}, stretch), shade);
 }
 
-/// Converts from world units to the block's own space, which its parent objects stretch.
+/// Shrinks a mesh, because blocks are stretched when they are drawn.
 MeshData InBlockSpace(BlockKind kind, const MeshBuilder& builder) {
     const vec3 stretched = Road::blockSize * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
     MeshBuilder shrunk;

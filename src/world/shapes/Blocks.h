@@ -12,11 +12,10 @@ enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars 
 /// How finely edges are rounded: near up to 14 units ahead of the ball, middle up to 45, far beyond that.
 enum class Detail { Near, Middle, Far };
 
-/// The meshes and looks of blocks. Each mesh is in its block's own space, which Road::blockSize stretches; the top is
-/// at y 0.
+/// The meshes and looks of blocks. The top of each mesh is at y 0. To draw it, stretch it by `Road::blockSize`.
 namespace Blocks {
 
-constexpr vec3 wallScale{0.52f, 3, 1}; ///< the extra stretch of a wall
+constexpr vec3 wallScale{0.52f, 3, 1}; ///< walls are also stretched by this
 constexpr float perfectReach = 1;      ///< how far the light plate reaches to each side
 
 vec3 WorldSize(BlockKind kind);

@@ -3,7 +3,7 @@
 
 #include <array>
 
-/// What a colour scheme has colours for.
+/// The parts of a world that a colour scheme has colours for.
 enum class Role { SkyTop, SkyBottom, Fog, Light, Ground, Decor, RoadEdge, Block, Accent, AccentHigh };
 constexpr size_t roleCount = 10;
 

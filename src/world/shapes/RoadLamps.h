@@ -12,7 +12,7 @@ struct RoadLamp {
     float lightHeight; ///< units above its foot
     float haloRadius = 1.3f;
     float strength = 0.7f;
-    float reflection = 0; ///< in the water, 0 to 1
+    float reflection = 0; ///< strength of its reflection in the water, 0 to 1
 };
 
 namespace RoadLamps {

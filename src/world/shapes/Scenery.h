@@ -26,11 +26,10 @@ enum class MotionKind {
     Wander, ///< moves sideways at 2 per second
     Travel, ///< moves 8 to either side and back, in 20 seconds
     Blink,  ///< its lamps blink in turn, on the beat
-    Sing,   ///< in groups of eight, one for each tone from the bass upwards: the louder the tone, the more of them are
-            ///< visible
+    Sing,   ///< groups of eight spots, one group for each tone: louder tones show more of them
     Shoot,  ///< crosses the sky every 15 to 30 seconds
     Lead,   ///< flies in a ring, up and down
-    Follow, ///< follows what leads, one spot behind the other
+    Follow, ///< follows the leader, one spot behind the other
 
     // these react when the ball comes near
     GiveWay, ///< stands next to the road and hops out of the way
@@ -63,7 +62,7 @@ struct Piece {
     Pulse pulse = Pulse::None;
     MotionKind motion = MotionKind::Still;
     SongResponse response{};    ///< how its glows follow the song
-    float reflection = 0;       ///< in the water, 0 to 1
+    float reflection = 0;       ///< strength of its reflection in the water, 0 to 1
     float period = 0;           ///< for rare pieces: units until it comes again, instead of Scenery::period
     bool isExtra = false;       ///< left out when the player wants few effects
     bool isDistracting = false; ///< left out on hard roads, where it would distract the player

@@ -5,15 +5,15 @@
 /// Parts that several worlds share.
 namespace SceneryParts {
 
-/// Hills on one side of the road, from one x to another, with evenly spaced heights above the water. Beyond `to`, which
-/// only wide windows show, they are mirrored down to the water, and then all of it repeats.
+/// Hills on one side of the road, between two x. `heights` are evenly spaced and count from the water. Beyond `to`,
+/// which only wide windows show, the hills are mirrored and then repeat.
 struct Ridge {
     static constexpr int copies = 4;
 
     float from, to;
     std::vector<float> heights;
 
-    /// Returns the height of the hills. `t` is 0 to 1 between `from` and `to`, and up to `copies` beyond that.
+    /// Returns the height of the hills. `t` is 0 at `from`, 1 at `to` and `copies` at the outer end.
     float HeightAt(float t) const;
     vec3 Crest(float t) const { return {glm::mix(from, to, t), HeightAt(t), 0}; }
 };
@@ -54,7 +54,7 @@ Look NearLook(const Paint& glow = Role::Accent, float rim = 0.4f, float fog = 1)
 
 } // namespace SceneryParts
 
-/// Each world has its own function.
+/// Each builds the scenery of one world.
 Scenery EveningBay();
 Scenery PaperLanterns();
 Scenery PineRidge();

@@ -8,8 +8,7 @@ using namespace SceneryParts;
 
 namespace {
 
-constexpr float firstVisit = 560,
-                visitInterval = 620; ///< units to the first visitor and between two: half a minute each
+constexpr float firstVisit = 560, visitInterval = 620; ///< units of road; each takes half a minute
 
 /// Returns two spots, one on each side of the road, for visitors that take turns.
 std::vector<Spot> OnBothSides(vec3 place, float size = 1) {

@@ -40,7 +40,7 @@ public:
     static FlyingIcons& Instance();
 
     void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> onArrived);
-    /// Counters wait while this is true.
+    /// True while icons of this kind are in the air. Their counter then waits.
     static bool IsFlying(Reward::Kind kind);
     /// Removes all icons.
     void Clear();

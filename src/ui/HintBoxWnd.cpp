@@ -38,8 +38,8 @@ std::vector<Area> TakenAreas(const Window& page) {
     return taken;
 }
 
-/// Returns the upper edge of the free place nearest to the middle of the screen. If there is none, the line covers the
-/// end of the list.
+/// Returns the top edge of the free place nearest to the middle of the screen. If there is none, the hint covers the
+/// bottom of the list.
 float FindFreeTop(vec2 size) {
     constexpr float step = 8, around = 12;
     const auto page = WindowRegistry::ActiveWindow();
@@ -79,7 +79,7 @@ void HintBoxWnd::Enqueue(const std::string& text) {
 void HintBoxWnd::OnFrame() {
     std::erase_if(lines, [](auto& line) { return !line; });
     if (!lines.empty()) HideOldHints();
-    while (waiting.size() >= maxWaiting) waiting.pop_front(); // if there are many at once, shows only the newest
+    while (waiting.size() >= maxWaiting) waiting.pop_front(); // skips the oldest if too many are waiting
     secondsToNext -= Time::delta;
     if (waiting.empty() || secondsToNext > 0) return;
     secondsToNext = fadeSeconds;

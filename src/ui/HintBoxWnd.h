@@ -25,11 +25,11 @@ private:
     void Enqueue(const std::string& text);
     void HideOldHints();
     void ShowLine(const std::string& text);
-    void RestartTime(const Ref<SceneObject>& line); ///< for a hint that is shown again
+    void RestartTime(const Ref<SceneObject>& line); ///< keeps the hint on the screen for `shownSeconds` from now
 
     float shownSeconds = 3;
     std::deque<std::string> waiting;
     std::vector<Ref<SceneObject>> lines; ///< newest first
-    std::string page;                    ///< the page that they belong to
+    std::string page;                    ///< name of the page that `lines` belong to
     float secondsToNext = 0;
 };

@@ -8,7 +8,7 @@
 
 REGISTER(InfiniteScroll)
 
-/// How far the player has to pull a list past its end.
+/// How far the player has to pull a list past its end before it shows a label, and before it loads more.
 static constexpr float showLabelFrom = 85, releaseFrom = showLabelFrom * 1.5f;
 
 void InfiniteScroll::OnCreate() {
@@ -152,7 +152,7 @@ void InfiniteScroll::Take(const Pointer&) {
 }
 
 void InfiniteScroll::ShowRows() {
-    if (!isPlaced) return; // `OnLateFrame` will do it
+    if (!isPlaced) return; // `OnLateFrame` places the entries first
     ShowGroups();
     const float start = scroll().offset, to = start + scroll().viewLength();
     std::vector<std::shared_ptr<Entry>> entering;

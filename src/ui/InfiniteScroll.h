@@ -52,7 +52,7 @@ public:
 
     /// Fills the rows in view again, after their data has changed.
     void Refresh();
-    /// Scrolls until this entry is first in view.
+    /// Scrolls this entry to the start of the view.
     void MoveTo(size_t entry, float seconds = 0.25f);
 
     enum ScrollDirection : int { Top, Bottom, Left, Right };

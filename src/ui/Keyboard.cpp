@@ -96,8 +96,7 @@ KeyboardRing& Ring() {
     return **theRing;
 }
 
-/// Returns everything that a finger could press. Always includes the primary button, even if half the screen does the
-/// same.
+/// Returns everything that a finger could press, in reading order. Leaves out areas taller than half the screen.
 std::vector<Place> Places() {
     auto all = Walk::Clickables();
     if (const auto action = MainAction(true); action && !std::ranges::count(all, &action->object(), &Place::object))
@@ -123,8 +122,8 @@ void Move(Slider& slider, float steps) {
     slider.Set(slider.value + steps * (slider.step > 0 ? slider.step : (slider.high - slider.low) / 100));
 }
 
-/// Uses left and right for the only slider of a window, or to choose how to play before a run. Returns false if there
-/// is neither.
+/// Moves the only slider of a window. Before a run, chooses the mode, or starts the run if there is only one. Returns
+/// false if there is nothing to move or choose.
 bool UseLeftAndRight(const std::vector<Place>& places, int step) {
     std::vector<Ref<Slider>> sliders;
     std::vector<Place> modes;
@@ -132,7 +131,7 @@ bool UseLeftAndRight(const std::vector<Place>& places, int step) {
     for (auto& one : places) {
         if (auto slider = one.object->Get<Slider>()) sliders.push_back(slider);
         auto mode = one.object->Get<Toggle>();
-        const bool isUnlocked = mode && !mode->text.empty(); // false: the way to play isn't unlocked yet
+        const bool isUnlocked = mode && !mode->text.empty(); // locked modes have no text
         if (!isUnlocked || !mode->object().Above<ToggleGroup>()) continue;
         if (mode->on) chosen = int(modes.size());
         modes.push_back(one);
@@ -147,7 +146,7 @@ bool UseLeftAndRight(const std::vector<Place>& places, int step) {
     return true;
 }
 
-/// True if Enter has nothing to do here: sliders, and a tab that is already chosen before a run.
+/// True where Enter presses the primary button instead: on sliders, and on the chosen mode before a run.
 bool IgnoresEnter(const SceneObject& object) {
     const auto toggle = object.Get<Toggle>();
     return object.Get<Slider>() || (toggle && toggle->on && toggle->object().Above<ToggleGroup>() && MainAction(false));
@@ -179,7 +178,7 @@ void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
         UseLeftAndRight(ring.places, int(direction.x)))
         return;
     if (!ring.current()) {
-        // where the player left off, if they have just closed the window that it opened
+        // after a window has closed, the ring returns to the button that opened it
         const Place* pressed = ring.PlaceOf(*lastPressed);
         return ring.Choose(large ? large : pressed ? pressed : FirstInWindow(ring.places));
     }
@@ -235,7 +234,7 @@ void Keyboard::HandleKeys() {
 
     if (IsConfirmed()) {
         if (ring.current() && !IgnoresEnter(*ring.current()->object)) return pressGate->Open(0), Tap(*ring.current());
-        // the space bar taps along to the beat
+        // while calibrating, the space bar taps along to the beat
         const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
         return PressMainAction(area ? area : MainAction(true));
     }

@@ -16,8 +16,8 @@ namespace {
 
 constexpr float ringGap = 10; ///< between the ring and the button
 
-/// Returns how far it is in that direction, or nullopt if it is elsewhere. Places to the side count as further away, so
-/// that the ring stays in its row.
+/// Returns how far `to` is in that direction, or nullopt if it isn't. Places to the side count as further away, so that
+/// the ring stays in its row.
 std::optional<float> Distance(const Area& from, const Area& to, vec2 direction) {
     const int ahead = direction.x == 0, across = 1 - ahead;
     const vec2 apart = to.middle() - from.middle(), gap = max(to.low - from.high, from.low - to.high);
@@ -39,7 +39,7 @@ bool IsInvisible(const SceneObject& object) {
     return button && !button->fill.isVisible() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();
 }
 
-/// Scrolls to the middle, so that the next place is in view as well.
+/// Scrolls the object to the middle, so that its neighbours are in view as well.
 void ScrollTo(const SceneObject& object) {
     for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>()) {
         Tween::KillAll(*list);

@@ -15,7 +15,7 @@ public:
 
     /// Returns the nearest place in that direction, or nullptr after the last one.
     const Walk::Clickable* Nearest(vec2 direction) const;
-    /// Returns the next or previous place. A list that doesn't fit on the screen counts as one.
+    /// Returns the next or previous place. A list that scrolls counts as one place.
     const Walk::Clickable* Next(int step) const;
     void Choose(const Walk::Clickable* place);
     void Hide() { target = nullptr; }

@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// What all boxes have in common that tell the player something or ask a question.
+/// The base of all boxes that tell the player something or ask a question.
 class QuestionBox : public Window {
 public:
     struct Question {
@@ -33,8 +33,8 @@ private:
     void Answer(Function<void()> Question::* answer);
 
     Question asked;
-    float contentTop = 0; ///< with a title above it
-    Ref<Delay> closing;   ///< for boxes without buttons
+    float contentTop = 0; ///< top of the text when there is a title
+    Ref<Delay> closing;   ///< closes boxes without buttons
     Living::Life askerLife;
 };
 

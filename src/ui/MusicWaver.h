@@ -30,6 +30,6 @@ private:
         void Move();
     };
     std::array<Bar, bars> heights;
-    float swelling = 1; ///< multiplies their height
+    float swelling = 1; ///< multiplies the bars' height
     int frame = 0;
 };

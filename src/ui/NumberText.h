@@ -21,7 +21,7 @@ public:
     vec2 ContentSize(float width) const override;
 
 private:
-    /// Returns how far the pen has moved.
+    /// Calls `each` for the sign, each digit and each comma. Returns their total width.
     template <class Each>
     float EachPiece(Each&& each) const;
 

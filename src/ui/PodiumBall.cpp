@@ -7,7 +7,7 @@
 REGISTER(PodiumBall)
 
 void PodiumBall::Show(const std::string& model) {
-    constexpr float top = 34; ///< of the block
+    constexpr float top = 34;
     ball->object().SetActive(!model.empty());
     if (model.empty()) {
         block->sprite = Texture::Named("backdrops/block-missing");

@@ -10,6 +10,6 @@ public:
     FIELDS(label)
 
     void Show(std::string_view song);
-    /// Replaces the song's cover, or hides if the song has one.
+    /// Hides if the song has a cover of its own.
     void StandInFor(const SongData& song);
 };

@@ -13,7 +13,7 @@ namespace {
 struct Kind {
     const char* name;
     RewardSign sign;
-    const char* picture = nullptr; ///< for things that are counted
+    const char* picture = nullptr; ///< only for amounts, such as diamonds
 };
 
 Kind KindOf(Reward::Kind type) {

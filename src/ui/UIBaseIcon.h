@@ -7,13 +7,13 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-/// What an icon shows: an amount, such as 50 diamonds, or one thing from a table.
+/// What an icon shows: an amount, such as 50 diamonds, or a single item, such as a ball.
 struct RewardIcon {
     Reward::Kind kind = Reward::Diamonds;
     int id = 0;
     std::string kindName; ///< text key for the kind of reward
     int count = 1;
-    std::string label; ///< "+50", or the name of the thing
+    std::string label; ///< "+50", or the name of the item
     std::string image; ///< an icon, a model or a cover
 
     RewardIcon(Reward::Kind amountOf, int count);
@@ -28,7 +28,7 @@ struct RewardSign {
 };
 RewardSign SignOf(Reward::Kind kind);
 
-/// Shows something that the player owns or gets, as large as its square.
+/// Shows an item or an amount that the player owns or gets.
 ///
 ///     UIItemBase::Create<UIBaseIcon>(holder)->Show({Reward::Diamonds, 50}, 196);
 class UIBaseIcon final : public UIItemBase {

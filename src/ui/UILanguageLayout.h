@@ -7,7 +7,7 @@
 class UILanguageLayout final : public Component {
 public:
     static bool HasRowsFor(std::string_view window);
-    /// Returns rows for that table with the current place of each text, as a start.
+    /// Returns rows for that table, with the current place of each text to start from.
     static std::string RowsOf(const SceneObject& window);
 
 protected:

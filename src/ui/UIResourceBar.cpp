@@ -24,7 +24,7 @@ namespace {
 
 constexpr float countSeconds = 0.8f;
 
-/// The counter has room for six digits.
+/// Shortens numbers of more than six digits, which don't fit.
 std::string ShortText(long number) { return number < 1'000'000 ? Format("{0:#,0}", number) : Numbers::Short(number); }
 
 } // namespace

@@ -41,15 +41,15 @@ public:
     void ShowGain();
 };
 
-/// Shows what the player owns on top of a window. Leaves out what is still flying to its counter, until
-/// `UpdateResource` reports that it has arrived. `ShowExpText` lets the player level's bar fill.
+/// Shows the player's level, diamonds and stars at the top of a window. Diamonds and stars that are still flying here
+/// count once `UpdateResource` reports that they have arrived. `ShowExpText` fills the level's bar.
 class UIResourceBar final : public UIItemBase {
 public:
     Ref<LevelCounter> level;
     Ref<ResourceCounter> gems, stars;
     FIELDS(level, gems, stars)
 
-    /// Leaves out this many, which are still flying here.
+    /// Doesn't count this many yet, because they are still flying here.
     void Await(int diamondsFlying, int starsFlying);
 
 protected:

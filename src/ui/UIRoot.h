@@ -2,7 +2,7 @@
 #include "core/Singletons.h"
 #include "engine/ui/Canvas.h"
 
-/// The six canvases of the game, the lowest first. `Common` is for windows that cover whole pages, but not boxes.
+/// The six canvases of the game, the lowest first. Windows on `Common` cover whole pages, but no boxes.
 enum class UILayer { Main, SubWindow, Popup, Common, MessageBox, Guide };
 
 class UIBadgeTip;

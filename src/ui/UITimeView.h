@@ -20,7 +20,7 @@ private:
     void OnFixedStep() override;
 
     static constexpr std::chrono::hours unknown{-2};
-    std::chrono::hours shown = unknown; ///< -1: it is over
+    std::chrono::hours shown = unknown; ///< time left, or -1 when it is over
 };
 
 /// Hides its object when the festival is over, or when its ranking has closed.

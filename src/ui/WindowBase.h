@@ -12,7 +12,7 @@ enum class WindowKind {
     Hint,  ///< in front of everything; the back key goes to the window below
 };
 
-/// What all windows have in common.
+/// The base of all windows.
 class Window : public UIItemBase {
 public:
     const WindowKind kind;
@@ -31,7 +31,7 @@ public:
     /// True for windows that count as the page that the player is on.
     bool FillsScreen() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }
 
-    /// A hidden window keeps its state. `Close` ends it for good, even while it is still opening.
+    /// A hidden window keeps its state. `Close` destroys it, even while it is still opening.
     void Show();
     void Hide();
     void Close();
@@ -49,7 +49,7 @@ public:
 protected:
     explicit Window(WindowKind kind);
 
-    virtual void OnOpen() {} ///< runs after its controls are ready, and before it is first drawn
+    virtual void OnOpen() {} ///< runs when the controls are ready, before the window is first drawn
     virtual void OnShow() {}
     virtual void OnHide() {}
     virtual void OnClose() {}
@@ -81,7 +81,7 @@ private:
     void Destroy();
 
     bool isFirstOpening = false;
-    bool isOpen = false; ///< has finished opening
+    bool isOpen = false; ///< `OnOpen` has finished
     bool isClosing = false;
     double openedAt = 0; ///< in real time; also set when the window is brought to the front
 };

@@ -16,7 +16,7 @@ void BeginDrawn() {
     UIRoot::Instance();
 }
 
-/// Includes drawing it once.
+/// Opens a message box that has been open before, and draws it once.
 void OpeningAWindowAgain(benchmark::State& state) {
     BeginDrawn();
     for (auto _ : state) {

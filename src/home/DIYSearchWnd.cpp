@@ -87,7 +87,7 @@ void DIYSearchWnd::OnOpen() {
     ReadFolder();
 }
 
-/// Players may just have copied music into the folder.
+/// Reads an empty folder again, because players may just have copied music into it.
 void DIYSearchWnd::OnFocus(bool here) {
     if (here && sounds.empty() && !search->running()) ReadFolder();
 }
@@ -132,7 +132,7 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::SoundsOfSongs() {
 }
 
 /// Finds all sound files below `folder` and adds those in `played`, which may be anywhere. `place` holds the folders,
-/// "Band / Album", or the whole file if another one there has the same name.
+/// "Band/Album", and the file name if another file there differs only in its ending.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder, const std::vector<Sound>& played,
                                                           JobStatus& status) {
     constexpr int maxDepth = 8;

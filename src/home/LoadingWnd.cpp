@@ -15,10 +15,10 @@ const auto Windows::LoadingWnd = ::LoadingWnd::Name();
 
 namespace {
 
-constexpr float percentPerSecond = 300;   // how fast the bar catches up
-constexpr float buttonSeconds = 5;        // until players can go home
-constexpr float stuckSeconds = 30;        // without progress, until the game goes home by itself
-constexpr float offlineButtonSeconds = 1; // if the content server can't be reached
+constexpr float percentPerSecond = 300;   // how fast the bar fills at most
+constexpr float buttonSeconds = 5;        // before the home button appears
+constexpr float stuckSeconds = 30;        // without progress, before the game goes home by itself
+constexpr float offlineButtonSeconds = 1; // replaces `buttonSeconds` if the content server can't be reached
 
 Global<RandomTurns> tipOrder;
 

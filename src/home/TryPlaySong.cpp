@@ -66,7 +66,8 @@ void TryPlaySong::OnFrame() {
             return;
         }
         state = State::Playing;
-        if (startSeconds == 0) startSeconds = float(loaded->clip->seconds) / 3; // the table of songs names no part
+        // the table of songs may not say where to start
+        if (startSeconds == 0) startSeconds = float(loaded->clip->seconds) / 3;
         AudioManager::Instance().previewId = songId;
         HomeMusic::isOn = false;
         Restart();

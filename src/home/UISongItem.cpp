@@ -132,7 +132,7 @@ float UISongItem::ShowButtons() {
     return btnTry->rect().right + btnTry->rect().size().x;
 }
 
-/// The button is only bright if the player can pay.
+/// Shows the price on the unlock button, which is only bright if the player can pay.
 void UISongItem::ShowPrice() {
     const int price = offer.terms.price;
     btnUnlock->icon = offer.costsDiamonds() ? "gem" : "video";
@@ -179,7 +179,7 @@ void UISongItem::ShowMusic() {
     if (isHeard) AnimateBars();
 }
 
-/// Returns the soft light behind today's special songs. Others have none.
+/// Returns the light behind free songs, festival songs and the song that heads the list. Others have none.
 Fill UISongItem::Background() const {
     if (offer.isFreeToday) return "gift";
     if (offer.way == Way::Festival) return "frost";

@@ -25,7 +25,7 @@ public:
            unlockEffect, title, type, artist, gemCount, crownCount, missing, lockCount, number, btnPlay, btnUnlock,
            btnTry, btnTryPlay, afterLevel)
 
-    /// A song that heads the list looks inviting, even while it is locked.
+    /// Dims locked songs, except for the one that heads the list.
     void Show(SongData& song, bool headsList = false);
     SongData* song() const { return mData; }
     /// Returns false for the song that heads the list, and for today's free songs, which are listed in another group.

@@ -77,7 +77,7 @@ void InGameTutorialWnd::Skip() {
     if (auto song = Performance::Instance(); song && song->state == Performance::State::Held) song->Continue();
 }
 
-/// Starts a short lesson during a run. Otherwise it shows everything at once.
+/// Plays a short lesson during a run. Otherwise shows its beginning and the question at its end.
 void InGameTutorialWnd::ShowSample() {
     const float now = Clock();
     OnValue({{.startTime = now, .endTime = now + 8, .type = StoryStepData::ImageBG, .index = 1},

@@ -21,8 +21,8 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreSeconds = 0.3f;
-constexpr float buttonsFrom = 0.25f;  ///< fraction of the screen above its middle
-constexpr int perfectsToHideHint = 5; ///< in a row
+constexpr float buttonsFrom = 0.25f;  ///< all buttons are this far above the middle, in screen heights
+constexpr int perfectsToHideHint = 5; ///< perfect landings in a row
 constexpr float hintProgress = 0.1f;  ///< progress up to which the steering hint can appear
 
 } // namespace

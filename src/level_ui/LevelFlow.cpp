@@ -38,7 +38,7 @@ struct Row {
     bool (*fits)() = [] { return true; };
 };
 
-/// The older revive and result windows are only opened by hand. While one is open, the newer one stays closed.
+/// Only the workshop opens the older revive and result windows. While one is open, the newer one stays closed.
 const Row rows[] = {
     {State::Waiting, PrepareWnd::Name()},
     {State::Waiting, Windows::NewUserChooseWnd, AsksForTaste},

@@ -73,7 +73,7 @@ void PrepareWnd::Fill(const SongData& played) {
     btnWeapon->SetActive(Switches::Now().shopFeature);
 
     const int task = PlayerAccount::StarTask();
-    mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // until then its star task is in the same place
+    mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // a locked mode shows its star task in the same place
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
         StarRate[i]->text =

@@ -41,7 +41,7 @@ namespace {
 constexpr float countSeconds = 0.9f;
 constexpr float musicDelay = 2;          // the last notes have faded by then
 constexpr float fireworksSeconds = 1.2f; // before the page appears
-constexpr int iconCount = 4;             // fly to a counter, whatever the amount
+constexpr int iconCount = 4;             // icons that fly to a counter, whatever the amount
 
 } // namespace
 
@@ -133,8 +133,8 @@ void ResultPage::Show(const RunResult& settled) {
     ShowExtras();
 
     nextSong = SongSuggestions::Next();
-    const bool isLent = !OfferOf(*result.song, true)
-                             .isOpen(); // the large button is then the next song, because a restart costs a video
+    // after a lent song, the large button is the next song, because a restart costs a video
+    const bool isLent = !OfferOf(*result.song, true).isOpen();
     const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
     layout[0]->SetActive(isNextLarge);
     layout[1]->SetActive(!isNextLarge);

@@ -27,7 +27,7 @@ public:
     Ref<Pop> newBest;
     Ref<Button> btnTriple, btnHome, btnEndless, btnFavorite, btnShare;
     Ref<SceneObject> gem, gemWord, flake, snow, tripled;
-    Ref<ResourceCounter> snowCount; ///< only shown if the run has found some
+    Ref<ResourceCounter> snowCount; ///< only shown if the run has brought snowflakes
     Ref<InfiniteScroll> recommendList;
     FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, star, cheer, score, reward, snowflakes,
            newBest, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, gem, gemWord, flake, snow, tripled,

@@ -30,7 +30,7 @@ private:
     void OnClickContinue();
     void OnClickGiveUp();
 
-    bool hasLeftVideo = false; ///< before its end
+    bool hasLeftVideo = false; ///< the player has closed a video early
     float passedSeconds = 0;
     int shownSeconds = 100; ///< larger than any countdown, so that the first second is shown too
 };

@@ -14,7 +14,7 @@ public:
 
     /// Shows the progress without the last `starsToCome` stars, which are still flying in.
     void Show(int starsToCome);
-    void FillUp(); ///< up to the current number of stars
+    void FillUp(); ///< moves the bar to the current number of stars
 
 protected:
     void OnCreate() override;

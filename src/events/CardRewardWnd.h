@@ -21,7 +21,7 @@ public:
     void Show(const WeaponData& ball);
 };
 
-/// Lists the songs of a card with several.
+/// Lists the songs of a card that has several.
 class CardRewardSongCardPanel final : public UIItemBase {
 public:
     Ref<CoverFan> covers;

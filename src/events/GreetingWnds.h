@@ -7,7 +7,7 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-// Small gifts at the right moment. `IsDue` says when, and each gift is given only once.
+// Windows that give small gifts. `IsDue` says when, and each gift is given only once.
 
 /// Welcomes players back after a week with a song, which plays at once.
 class BackWnd final : public WindowBase<BackWnd, WindowKind::Cover> {

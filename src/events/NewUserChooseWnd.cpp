@@ -88,7 +88,7 @@ void NewUserChooseWnd::ShowStep(size_t now) {
     if (now == 2) ShowSonglist();
 }
 
-/// Moves on to the next question, because players may skip one.
+/// Moves on to the next question, because players may skip questions.
 void NewUserChooseWnd::OnBack() {
     if (!panel3->active()) ShowStep(panel2->active() ? 2 : 1);
 }

@@ -20,7 +20,7 @@ constexpr int giftsPerDay = 5;
 
 STORED(int, DailyInterstitialCount, "DailyInterstitialCount", 0);
 STORED(int, DailyRewardCount, "DailyRewardCount", 0);
-STORED(bool, nextIsSong, "ShowSkinUnlockPanel", false); ///< if one is left
+STORED(bool, nextIsSong, "ShowSkinUnlockPanel", false); ///< ignored once the player has all songs or all balls
 STORED(Calendar::Moment, countedAt, "ShowShopDetainmentWndDateTime", Daily::never);
 
 } // namespace

@@ -7,7 +7,7 @@
 #include "ui/ComWeapon.h"
 #include "world/ShopModels.h"
 
-/// A card in the shop for a ball, a block set or an ornament, with the one way to get it.
+/// A card in the shop for a ball, a block set or an ornament. Has the buttons to get it or use it.
 class EquipCard : public UIItemBase {
 public:
     Ref<Panel> light;

@@ -86,7 +86,7 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     price = way == Way::Buy || way == Way::BuyOrBorrow ? piece.terms.price : 0;
     btnTry->SetActive(isLent || way == Way::Watch);
     btnTry->text = isLent ? "@borrow" : "@unlock";
-    btnCancel->SetActive(way != Way::BuyOrBorrow); // the cross in the corner closes it, too
+    btnCancel->SetActive(way != Way::BuyOrBorrow); // the cross in the corner also closes the window
     const bool isFestival = way == Way::Festival;
     wayText->SetActive(isLent || isFestival || way == Way::Wait);
     const int stars = StarTask::StarsFor(piece.what.id);

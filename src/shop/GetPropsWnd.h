@@ -5,7 +5,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// A ring with as many stars as the ball took.
+/// Lights up a ring of stars, one for each star that the ball required.
 class StarRing final : public UIItemBase {
 public:
     void Show(int count);

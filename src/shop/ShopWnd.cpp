@@ -68,7 +68,7 @@ void ShopWnd::OnOpen() {
     OnShow();
 }
 
-/// Called whenever the tab bar shows the shop again.
+/// Also called whenever the tab bar shows the shop again.
 void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
     ShopOffers::markedBall = ShopOffers::BallToMark();

@@ -106,7 +106,7 @@ struct Mean {
     double value() const { return count > 0 ? sum / count : 0; }
 };
 
-/// Returns from -1 to 1 how well two lists rise and fall together.
+/// Returns how well two lists rise and fall together, from -1 to 1.
 double RankCorrelation(const std::vector<double>& one, const std::vector<double>& other) {
     const auto ranks = [](const std::vector<double>& values) {
         std::vector<double> ranks;

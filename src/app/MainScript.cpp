@@ -52,7 +52,7 @@ void TrackVisit() {
     if (days == 7) EventLog::Add("user_homevisit_7th");
     if (days == 1 && Daily::daysAway == 1) {
         EventLog::Add("get_open_2nd");
-        Daily::daysAway = 0; // once a day
+        Daily::daysAway = 0; // so that this is logged only once a day
     }
     EventLog::Add("track_open", {{"first_day", !Counters::hasComeBack},
                                  {"version", Device::Version()},
@@ -128,8 +128,8 @@ Routine MainScript::Start() {
                                                ? Device::Country()
                                                : fmt::format("{} {}", *OnlineFacts::country, *OnlineFacts::city);
         SongTable::playerRegion->language = Languages::current;
-        SongTable::Instance()
-            .Reload(); // the first scene has already loaded the table, before region and language were known
+        // the first scene has already loaded the table, before region and language were known
+        SongTable::Instance().Reload();
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
                      WorldTable, LevelExpTable, TipTable, NoticeTable, GroupThemeTable, TaskTable, XmasGiftTable,
                      RemoteDataTable>();
@@ -140,7 +140,7 @@ Routine MainScript::Start() {
             earned->Follow(*this, [](int) { Songs::UnlockEarned(); });
         TrackVisit();
     });
-    DailyTasks::Instance(); // starts counting
+    DailyTasks::Instance(); // from now on, songs and videos count
     OnlineFacts::Ask();
     DailyPush::End();
     EventLog::Add("boot_Start");

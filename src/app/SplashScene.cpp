@@ -43,7 +43,7 @@ void SplashScene::OnFrame() {
     constexpr float percentPerSecond = 200;
     if (Startup::isLeavingSplash) targetPercent = 95 + 5 * GameFlowManager::LoadedFraction();
     percent = std::min(percent + percentPerSecond * Time::delta, targetPercent);
-    loadBar->rect().width = 8.4f * percent; // 840 at 100 percent
+    loadBar->rect().width = 8.4f * percent; // 840 units at 100 percent
     showTipObject->text = Numbers::Text(int(percent));
 }
 

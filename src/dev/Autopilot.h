@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/Component.h"
 
-/// Plays by itself, with the same input events as a finger.
+/// Plays the game with the same input events as a finger.
 class Autopilot final : public Component {
 public:
     float offCentre = 0; ///< units by which it misses the middle of each block

@@ -56,7 +56,6 @@ private:
     std::optional<Number> shown;
 };
 
-/// A switch.
 class CheatSwitch final : public UIItemBase {
 public:
     Ref<Text> label;

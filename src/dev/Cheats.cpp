@@ -160,7 +160,7 @@ constexpr Cheats::Command all[] = {
      [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open()) : Windows::BannerBgWnd.Close(); }},
     {"channel", "1", "sets and logs the player's channel",
      [](double n) {
-         PercentTable::Instance().GetChannel(Device::Version()); // in a new version, this call draws a channel first
+         PercentTable::Instance().GetChannel(Device::Version()); // may draw a channel, so it comes first
          PercentTable::Instance().SetChannel(int(n));
      }},
     {"channels", "", "logs all channels and their shares",

@@ -20,7 +20,7 @@ struct Options {
     std::vector<Shot> shots;
     std::string film; ///< folder for the screenshots
     ivec2 size{720, 1280};
-    bool hasSize = false; ///< otherwise the window opens as the player left it
+    bool hasSize = false; ///< `size` was given; otherwise the window opens as the player left it
     double seconds = 0;   ///< seconds until the game quits; 0 runs until it is closed
     bool headless = false;
     bool autopilot = false;

@@ -43,7 +43,7 @@ std::optional<double> ClockError() {
 
 } // namespace
 
-// The sanitizers bring their own.
+// Sanitizers have their own versions of these operators.
 #if !__has_feature(address_sanitizer)
 void* operator new(size_t size) {
     ++allocated;

@@ -36,7 +36,7 @@ void OwnPictureWnd::OnOpen() {
     ShowFolder();
 }
 
-/// The player may have added images to the folder.
+/// Reads an empty folder again, because the player may have added images to it.
 void OwnPictureWnd::OnFocus(bool here) {
     if (here && none->object().active()) ShowFolder();
 }
@@ -49,7 +49,7 @@ void OwnPictureWnd::ShowFolder() {
     for (auto& file : found) AddTile(file);
 }
 
-/// The tile shows its image as soon as it is loaded.
+/// Adds a tile, which shows its image as soon as that is loaded.
 void OwnPictureWnd::AddTile(const Files::Path& file) {
     auto tile = Create<OwnPictureTile>(pictures);
     tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Import(*this, file); };

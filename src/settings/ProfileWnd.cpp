@@ -109,7 +109,7 @@ void ProfileWnd::ShowCounts() {
     balls->Show(int(WeaponTable::Instance().All([](auto& one) { return one.IsUnlocked(); }).size()), all);
 }
 
-/// The balls land one after the other, the large one in the middle last. Without a ball, a block stays empty.
+/// Lets the balls land one after the other, the large one in the middle last. Blocks without a ball stay empty.
 void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
     constexpr float every = 0.09f;
     ball[0]->ball->wears = Collection::OrnamentModels();
@@ -138,7 +138,7 @@ void ProfileWnd::ShowBest() {
     }
 }
 
-/// The rest of the page moves up.
+/// Hides the best runs and moves the rest of the page up.
 void ProfileWnd::HideBest() {
     constexpr float height = 560;
     bestRuns->SetActive(false);
@@ -154,7 +154,7 @@ void ProfileWnd::EditName(bool on) {
     nameField->SelectAll();
 }
 
-/// Touching anything else also saves the name.
+/// Saves the name when the player touches anything else.
 void ProfileWnd::OnFrame() {
     if (nameField->object().active() && !nameField->focused()) SaveName();
 }

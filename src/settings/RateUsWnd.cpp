@@ -11,7 +11,7 @@
 
 REGISTER(RateUsWnd)
 
-static constexpr int askedEnough = 999; // counts as having asked so often that it won't ask again today
+static constexpr int askedEnough = 999; // saved as the number of requests, so that the window doesn't ask again today
 
 bool RateUsWnd::IsDue() {
     return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && Counters::runsThisSession > 0 &&

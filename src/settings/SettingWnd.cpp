@@ -86,7 +86,7 @@ void SettingWnd::ShowValues() {
     btnAboutUs->valueText->text = Device::Version();
 }
 
-/// The player may have changed anything on another page.
+/// Shows all values again, because the player may have changed them on another page.
 void SettingWnd::OnActive() {
     UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Highlight(UIMainMenu::Settings);
     Refresh();

@@ -43,7 +43,7 @@ public:
 
     Function<void()> onClose;
 
-    /// Converts to hundredths of a second, which are shown and saved.
+    /// Limits a delay to the possible range and converts it to hundredths of a second.
     static int ToHundredths(float seconds);
     static std::string DelayText(int hundredths);
     /// Returns the delay that a tap suggests, or nullopt if it is too far from any beat.

@@ -119,7 +119,7 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Press(SDLK_ESCAPE);
 
     WaitFor<MainUIWnd>();
-    Wait(3); // for the greeting
+    Wait(3); // until the greeting opens
     GoOnTo(&IsPlaying);
     EXPECT_EQ(3, Counters::levelsStarted);
 }

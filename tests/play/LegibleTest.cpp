@@ -36,7 +36,7 @@ protected:
         return Screen::Capture(size, [] { Loop::OnDraw()(); });
     }
 
-    /// Draws all text in one colour while it exists.
+    /// Takes a screenshot with all text in one colour.
     static Picture ShootIn(Colour colour, const std::vector<TextStyle*>& letters) {
         std::vector<Colour> before;
         for (TextStyle* one : letters) before.push_back(std::exchange(one->colour, colour));

@@ -141,7 +141,7 @@ TEST_F(LevelWindows, ClosingTheVideoContinuesTheCountdown) {
     Tap(*RewardBreakWnd::Instance()->btnClose);
     Wait(0.9f);
     ASSERT_TRUE(ReviveWnd::Instance());
-    Tap(*ReviveWnd::Instance()->btnContinue); // it is too early for another one
+    Tap(*ReviveWnd::Instance()->btnContinue); // too early for another video
     EXPECT_EQ(State::Fallen, performance()->state);
     Wait(2);
     EXPECT_FALSE(ReviveWnd::Instance());

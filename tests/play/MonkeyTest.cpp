@@ -24,7 +24,7 @@ namespace {
 
 using Request = std::shared_ptr<Video::Request>;
 
-/// Everything the player owns, and how often something changed it.
+/// Everything the player owns, and what they have earned and paid so far.
 struct Belongings {
     int gems = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
     int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< results: also those that weren't shown
@@ -47,7 +47,7 @@ struct Belongings {
 
 /// Presses anything that can be pressed.
 struct Monkey : Play {
-    /// Some videos open at once, others only much later.
+    /// Opens half of the videos at once, and leaves the others to `AnswerVideo`.
     struct SlowVideos final : Windows::Keeper {
         explicit SlowVideos(Monkey& monkey) : monkey(monkey) {}
         bool Open(std::string_view name, Function<void()> show) override {
@@ -227,7 +227,7 @@ struct Monkey : Play {
     int present = 0;                     ///< diamonds at the start
     int runs = 0;
     int revives = 0; ///< in this frame
-    int inVain = 0;  ///< what the monkey did since something last changed
+    int inVain = 0;  ///< actions since one last had an effect
     bool hadVideo = false;
     bool isRich = false; ///< starts with everything unlocked
 };

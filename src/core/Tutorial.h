@@ -4,8 +4,8 @@
 /// later.
 namespace Tutorial {
 
-bool IsUnfinished(); ///< the game should start with it
-bool IsDue();        ///< home should start it
+bool IsUnfinished(); ///< the game starts with it, not with home
+bool IsDue();        ///< home sends the player there
 bool IsFirst();      ///< the player has never finished a song
 
 void Begin();

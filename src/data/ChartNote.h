@@ -16,7 +16,7 @@ struct ChartNote {
     float EndTime = 0; ///< equal to StartTime unless the note is held
     std::string Item{};
     int SoundEffects = 0; ///< 1: even a good landing sounds like a perfect one
-    float Volume = 1;     ///< of the landing's sound, 0 to 1
+    float Volume = 1;     ///< how loud the landing sounds, 0 to 1
     int IsHit = 0;
     std::string Gunbolt{}; ///< "side-count" of the traps beside a block: 0 left, 1 right, 2 both
     NoteType NodeType = NoteType::Normal;

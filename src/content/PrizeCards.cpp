@@ -49,10 +49,10 @@ PrizeCards::Card PrizeCards::Draw(int quality, int kind, int second, const std::
     if (card.quality == Quality::Normal) {
         if (kind > 50) card.gifts = Songs(table.songs);
     } else if (kind > 33) { // if balls or songs have run out, half of the cards bring the other kind
-        const bool ballFirst = kind <= 66;
-        card.gifts = ballFirst ? Ball(table.rank, drawnBalls) : Songs(table.songs);
+        const bool prefersBall = kind <= 66;
+        card.gifts = prefersBall ? Ball(table.rank, drawnBalls) : Songs(table.songs);
         if (card.gifts.empty() && second >= 51)
-            card.gifts = ballFirst ? Songs(table.songs) : Ball(table.rank, drawnBalls);
+            card.gifts = prefersBall ? Songs(table.songs) : Ball(table.rank, drawnBalls);
     }
     if (card.gifts.empty()) card.gifts = {{Reward::Diamonds, table.diamonds}};
     return card;

@@ -26,8 +26,8 @@ int NewestForSale() {
         if (auto* ball = WeaponTable::Instance().Find(Numbers::Read<int>(entry->productID).value_or(0)))
             if (CanPayFor(*ball)) locked.push_back(ball);
     if (locked.empty()) return -1;
-    auto place = [](auto* ball) { return ball->IsNew > 0 ? ball->IsNew : std::numeric_limits<int>::max(); };
-    auto* newest = *std::ranges::min_element(locked, {}, place);
+    auto sortKey = [](auto* ball) { return ball->IsNew > 0 ? ball->IsNew : std::numeric_limits<int>::max(); };
+    auto* newest = *std::ranges::min_element(locked, {}, sortKey);
     return newest->IsNew > 0 ? newest->Id : locked[size_t(Random::Index(locked.size()))]->Id;
 }
 

@@ -32,8 +32,8 @@ int BallToMark();
 inline Value<int> markedBall{-1}; ///< the ball to which the dot led last; its card has a dot, too
 bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
-STORED(bool, offersSeen, "ShopVipRedPoint", false);
-STORED(bool, ballTileSeen, "InGameWeaponRedPointTime", false); ///< the button to the balls, before a run
-STORED_BY_ID(bool, festivalSeen, "EquipClicked", false);       ///< by ball: the player followed its way to the festival
+STORED(bool, hasSeenOffers, "ShopVipRedPoint", false);
+STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime", false); ///< the button to the balls, before a run
+STORED_BY_ID(bool, hasSeenFestivalWay, "EquipClicked", false); ///< by ball: the player followed its way to the festival
 
 } // namespace ShopOffers

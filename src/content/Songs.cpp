@@ -94,8 +94,8 @@ void MarkNewAsSeen() { levelSeen = *PlayerAccount::level; }
 bool IsNew(const SongData& song) {
     if (RecordOf(song).timesPlayed > 0) return false;
     const Terms terms = TermsOf(song);
-    const bool byLevel = terms.comesWithLevel() && terms.level > PlayerAccount::Defaults->Level;
-    return song.New == 1 || (byLevel && song.IsUnlocked());
+    const bool isFromLevel = terms.comesWithLevel() && terms.level > PlayerAccount::Defaults->Level;
+    return song.New == 1 || (isFromLevel && song.IsUnlocked());
 }
 
 SongList Affordable() {

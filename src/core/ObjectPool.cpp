@@ -26,7 +26,7 @@ void ObjectPool::OnStart() {
 
 void ObjectPool::CreateStartupPools() {
     ObjectPool& all = instance();
-    if (std::exchange(all.startupDone, true)) return;
+    if (std::exchange(all.hasStartupPools, true)) return;
     for (const auto& name : all.startupPools) CreatePool(Templates::Get(name), all.copies);
 }
 

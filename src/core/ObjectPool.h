@@ -56,5 +56,5 @@ private:
     Object Copy(Kind& kind);
 
     std::vector<Kind> kinds;
-    bool startupDone = false;
+    bool hasStartupPools = false;
 };

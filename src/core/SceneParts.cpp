@@ -10,7 +10,7 @@ REGISTER(ToggleBehaviourByTrigger)
 
 void ToggleBehaviourByTrigger::OnFrame() {
     const auto other = Scenes::Find(comer);
-    const bool comes = other && distance(other->worldPosition(), object().worldPosition()) < reach;
-    if (comes && !isNear && UIElement) UIElement->SetActive(!UIElement->active());
-    isNear = comes;
+    const bool isClose = other && distance(other->worldPosition(), object().worldPosition()) < reach;
+    if (isClose && !isNear && UIElement) UIElement->SetActive(!UIElement->active());
+    isNear = isClose;
 }

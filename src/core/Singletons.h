@@ -33,19 +33,19 @@ protected:
     void OnCreate() override {
         if (instance && instance != static_cast<T*>(this)) return Remove();
         instance = static_cast<T*>(this);
-        if (!initDone) object().SurviveSceneChanges();
+        if (!isInitialised) object().SurviveSceneChanges();
         InitOnce();
     }
 
 private:
     void InitOnce() {
-        (void)&anew; // templates only create members that are used
-        if (!std::exchange(initDone, true)) Init();
+        (void)&onReset; // templates only create members that are used
+        if (!std::exchange(isInitialised, true)) Init();
     }
 
     static inline Ref<T> instance;
-    static inline bool initDone = false;
-    static inline const OnReset anew{[] { initDone = false; }};
+    static inline bool isInitialised = false;
+    static inline const OnReset onReset{[] { isInitialised = false; }};
 };
 
 /// A plain object that exists once. The first call of `Instance` creates it.

@@ -5,15 +5,15 @@
 #include "engine/store/Records.h"
 
 /// Reads switches from a file. A faulty value only affects its own switch.
-static void ReadFrom(Switches& now, const Files::Path& from, std::string_view beginning = {}) {
+static void ReadFrom(Switches& now, const Files::Path& from, std::string_view prefix = {}) {
     auto file = Records::Load<Records::Json>(from).value_or(Records::Json::object());
     now.EachField([&](const char* name, auto& value) {
         const auto found = file.find(name);
-        if (found == file.end() || !std::string_view(name).starts_with(beginning)) return;
+        if (found == file.end() || !std::string_view(name).starts_with(prefix)) return;
         Guard(now, name, [&] { found->get_to(value); });
         file.erase(found);
     });
-    if (!beginning.empty()) return;
+    if (!prefix.empty()) return;
     for (auto& [name, value] : file.items()) Log::Warning("{}: unknown switch \"{}\"", from.string(), name);
 }
 

@@ -8,13 +8,13 @@ namespace {
 
 std::vector<std::string> QuotedCells(std::string_view line) {
     std::vector<std::string> cells(1);
-    bool quoted = false;
+    bool isQuoted = false;
     for (size_t i = 0; i < line.size(); ++i) {
-        if (line[i] == '"' && quoted && line.substr(i + 1).starts_with('"')) {
+        if (line[i] == '"' && isQuoted && line.substr(i + 1).starts_with('"')) {
             cells.back() += line[i++]; // two quotes in a row mean one
         } else if (line[i] == '"') {
-            quoted = !quoted;
-        } else if (line[i] == ',' && !quoted) {
+            isQuoted = !isQuoted;
+        } else if (line[i] == ',' && !isQuoted) {
             cells.emplace_back();
         } else {
             cells.back() += line[i];

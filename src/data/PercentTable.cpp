@@ -9,8 +9,8 @@ template class DataTableBase<PercentData, PercentTable>;
 namespace {
 
 STORED(std::string, channel, "Channel", "");
-STORED(std::string, channelVersion, "ChannelVersion", ""); ///< of the game, when the channel was drawn
-STORED(std::string, channelShares, "ChannelShares", "");   ///< all channels and their fractions at the last start
+STORED(std::string, channelVersion, "ChannelVersion", ""); ///< version of the game that drew the channel
+STORED(std::string, channelShares, "ChannelShares", "");   ///< names and fractions of all channels at the last start
 
 } // namespace
 
@@ -38,9 +38,9 @@ bool PercentTable::HaveSharesChanged() {
     if (std::exchange(hasCompared, true)) return false;
     std::string shares;
     for (auto& row : Rows()) shares += row.Name + Numbers::Text(row.Percent);
-    bool changed = *channelShares != shares;
+    bool haveChanged = *channelShares != shares;
     channelShares = shares;
-    return changed;
+    return haveChanged;
 }
 
 void PercentTable::Draw(float PercentData::* share) {

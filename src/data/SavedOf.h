@@ -15,10 +15,10 @@ struct SavedKey {
 /// A value that is saved for each row of a table:
 ///
 ///     Stored<int>& Score(const SongData& song) { return Saved<int, "BestRunScore">[song.SongId]; }
-template <class T, SavedKey key, int beginning = 0>
+template <class T, SavedKey key, int initial = 0>
 inline StoredById<T> Saved = [] {
     if constexpr (std::is_scalar_v<T>)
-        return StoredById<T>(UniqueKey(key.letters), T(beginning));
+        return StoredById<T>(UniqueKey(key.letters), T(initial));
     else
         return StoredById<T>(UniqueKey(key.letters));
 }();

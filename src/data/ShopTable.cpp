@@ -32,13 +32,13 @@ std::vector<ShopAdRecord> NewCounts() {
 } // namespace
 
 bool ShopProductData::IsBefore(const ShopProductData& one, const ShopProductData& other) {
-    auto place = [](const ShopProductData& entry) {
+    auto sortKey = [](const ShopProductData& entry) {
         auto* weapon = BallOf(entry);
-        bool limited = weapon && weapon->UnlockType == EquipUnlockKind::Christmas;
-        return std::tuple(!weapon, !limited, weapon && !limited && weapon->IsUnlocked(),
+        bool isLimited = weapon && weapon->UnlockType == EquipUnlockKind::Christmas;
+        return std::tuple(!weapon, !isLimited, weapon && !isLimited && weapon->IsUnlocked(),
                           weapon ? weapon->Id : entry.id);
     };
-    return place(one) < place(other);
+    return sortKey(one) < sortKey(other);
 }
 
 void ShopTable::OnRowLoaded(ShopProductData& row) {
@@ -94,10 +94,10 @@ void ShopAdCounter::Save() const { ShopAdCounts = Records::Text(counts); }
 bool ShopAdCounter::CountVideo(std::string_view productId) {
     auto count = std::ranges::find(counts, productId, &ShopAdRecord::productId);
     if (count == counts.end()) return false;
-    bool enough = ++count->playerAdTimes >= count->NeedAdTimes;
-    if (enough) count->playerAdTimes = 0;
+    bool isComplete = ++count->playerAdTimes >= count->NeedAdTimes;
+    if (isComplete) count->playerAdTimes = 0;
     Save();
-    return enough;
+    return isComplete;
 }
 
 int ShopAdCounter::VideosWatched(std::string_view productId) const {

@@ -23,9 +23,8 @@ namespace {
 constexpr int placeholder = 9999; ///< SongId of a row that isn't a song
 
 struct Choice {
-    std::string_view place, table;
+    std::string_view region, table; ///< a country, some with a city, or a language
 };
-/// Countries, some with a city.
 constexpr Choice byCountry[] = {
     {"TH", "songs-thai"},
     {"MX", "songs-spanish"},
@@ -80,7 +79,7 @@ bool SongData::IsUnlocked() const {
            Saved<bool, "SongIsUnLock">[SongId];
 }
 
-void SongData::SetUnlocked(bool unlocked) { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
+void SongData::SetUnlocked(bool unlocked) const { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
 
 Value<SongRegion> SongTable::playerRegion;
 Stored<bool> SongTable::hasChosenTable{UniqueKey("UseReloadSongDataTable"), false};
@@ -92,11 +91,11 @@ std::string SongTable::TableName() const {
 }
 
 std::string SongTable::TableNameFor(const SongRegion& region) {
-    const std::string place = Letters::Upper(region.sim.empty() ? region.address : region.sim);
-    auto found = std::ranges::find(byCountry, place, &Choice::place);
-    if (found == std::end(byCountry)) found = std::ranges::find(byCountry, place.substr(0, 2), &Choice::place);
+    const std::string country = Letters::Upper(region.sim.empty() ? region.address : region.sim);
+    auto found = std::ranges::find(byCountry, country, &Choice::region);
+    if (found == std::end(byCountry)) found = std::ranges::find(byCountry, country.substr(0, 2), &Choice::region);
     if (found != std::end(byCountry) && !DebugSettings::ignoresCountry) return std::string(found->table);
-    found = std::ranges::find(byLanguage, region.language, &Choice::place);
+    found = std::ranges::find(byLanguage, region.language, &Choice::region);
     return found != std::end(byLanguage) ? std::string(found->table) : "songs-default";
 }
 
@@ -194,8 +193,8 @@ const SongList& SongTable::NewSongs() {
 }
 
 bool SongTable::LockedFirst(const SongData* one, const SongData* other) {
-    auto place = [](auto* song) { return std::tuple(song->IsUnlocked(), song->SortId, song->SongId); };
-    return place(one) < place(other);
+    auto sortKey = [](auto* song) { return std::tuple(song->IsUnlocked(), song->SortId, song->SongId); };
+    return sortKey(one) < sortKey(other);
 }
 
 bool SongTable::OpenFirst(const SongData* one, const SongData* other) { return LockedFirst(other, one); }

@@ -68,7 +68,7 @@ struct SongData {
     int DrawSnowflakes() const; ///< random within the limits of `Snowflake`
 
     bool IsUnlocked() const;
-    void SetUnlocked(bool unlocked = true);
+    void SetUnlocked(bool unlocked = true) const;
 
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
 };

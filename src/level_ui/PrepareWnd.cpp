@@ -80,7 +80,7 @@ void PrepareWnd::Fill(const SongData& played) {
             fmt::format("{}/{}", *PlayerAccount::stars, RemoteDataTable::Instance().StarsForCurrentTask());
     }
     starTask[1]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::ShowNext(); };
-    weaponDot->SetActive(!ShopOffers::ballTileSeen);
+    weaponDot->SetActive(!ShopOffers::hasSeenBallButton);
     PlaceButtons();
     PlayerAccount::ballSide.Follow(*this, [this](int) { MoveButtons(); });
     ShowMode();
@@ -163,7 +163,7 @@ void PrepareWnd::OnClickWeapon() {
     Windows::ShopWnd.Open({.kind = Reward::Ball});
     auto shop = WindowRegistry::Find(Windows::ShopWnd);
     if (!shop) return;
-    ShopOffers::ballTileSeen = true;
+    ShopOffers::hasSeenBallButton = true;
     weaponDot->SetActive(false);
     shop->returnsTo.emplace_back(this);
     Hide();

@@ -28,7 +28,7 @@ void Video::Request::Log(bool completed) const {
 }
 
 void Video::Request::Reward() {
-    if (std::exchange(answered, true)) return;
+    if (std::exchange(wasAnswered, true)) return;
     Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
     if (type != RewardAdType::NONE && type != RewardAdType::ShowInts) {
@@ -39,7 +39,7 @@ void Video::Request::Reward() {
 }
 
 void Video::Request::Fail(std::string_view reason) {
-    if (std::exchange(answered, true) || !asker.lasts()) return;
+    if (std::exchange(wasAnswered, true) || !asker.lasts()) return;
     Log(false);
     if (answer.failed) return answer.failed(reason);
     Windows::HintBoxWnd.Open(fmt::format("@{}", reason));

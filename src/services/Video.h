@@ -59,7 +59,7 @@ public:
     ~Request() { Fail("video_failed"); }
 
     const RewardAdType type;
-    bool isAnswered() const { return answered; }
+    bool isAnswered() const { return wasAnswered; }
     void Reward();
     void Fail(std::string_view reason);
 
@@ -69,7 +69,7 @@ private:
     const std::string place;
     Living::Life asker;
     Answer answer;
-    bool answered = false;
+    bool wasAnswered = false;
 };
 
 /// Shows the game's own video, which is always available.

@@ -110,7 +110,8 @@ void EquipCard::ShowWay() {
     btnClaim->SetActive(way == Way::Take);
     btnChristmas->SetActive(way == Way::Festival);
     const bool beckons = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == ShopOffers::markedBall;
-    dot->SetActive(way == Way::Festival ? !ShopOffers::festivalSeen[shownPiece.what.id] : beckons && way > Way::Use);
+    dot->SetActive(way == Way::Festival ? !ShopOffers::hasSeenFestivalWay[shownPiece.what.id]
+                                        : beckons && way > Way::Use);
     requirement->SetActive(way == Way::Wait);
     const int stars = StarTask::StarsFor(shownPiece.what.id);
     requirementIcon->icon = stars > 0 ? "star" : "lock";
@@ -161,7 +162,7 @@ void EquipCard::Improve() {
 }
 
 void EquipCard::OpenFestival() {
-    ShopOffers::festivalSeen[shownPiece.what.id] = true;
+    ShopOffers::hasSeenFestivalWay[shownPiece.what.id] = true;
     dot->SetActive(false);
     Windows::XmasGiftWnd.Open();
 }

@@ -109,7 +109,7 @@ void ShopWnd::OnValue(const Reward& wanted) {
 void ShopWnd::ShowPage(ShopPage next) {
     if (next != place->page) place->offsets[size_t(place->page)] = list->offset;
     place->page = next;
-    if (next == ShopPage::Offers) ShopOffers::offersSeen = true;
+    if (next == ShopPage::Offers) ShopOffers::hasSeenOffers = true;
     const auto isOnPage = [next](const Shown& one) { return one.page == next; };
     if (std::ranges::none_of(groups, isOnPage))
         next == ShopPage::Balls ? AddBalls() : next == ShopPage::Looks ? AddLooks() : AddOffers();
@@ -167,7 +167,7 @@ void ShopWnd::Refresh() {
     randomRow->SetActive(hasSurprises);
     list->rect().top = hasSurprises ? listBelowRow : listBelowTabs;
     pageRoot->Get<Column>()->padding.y = hasSurprises ? belowRow : stageLower;
-    RedPoint->SetActive(!ShopOffers::offersSeen);
+    RedPoint->SetActive(!ShopOffers::hasSeenOffers);
     stage->Show(page);
 }
 

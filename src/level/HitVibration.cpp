@@ -3,9 +3,9 @@
 #include "data/GameConstants.h"
 
 int HitVibration::For(bool isDouble, bool isOneOfMany, float now) {
-    constexpr float longestWait = 0.25f, ofMany = 0.3f; // seconds
+    constexpr float longestWait = 0.25f, seriesGap = 0.3f; // seconds
     if (isOneOfMany) {
-        if (now - lastOfMany < ofMany) return 0;
+        if (now - lastOfMany < seriesGap) return 0;
         lastOfMany = now;
     }
     const bool isSecond = now - waitsSince < longestWait;

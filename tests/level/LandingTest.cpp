@@ -46,6 +46,6 @@ TEST(Landing, FifteenPerfectInARowDoubleTheNext) {
     EXPECT_EQ(512, score.AddLanding(ScoreGrade::PERFECT));
     EXPECT_TRUE(score.isFullCombo);
     EXPECT_EQ(256, score.AddLanding(ScoreGrade::GOOD)) << "a good landing still gets the bonus";
-    EXPECT_EQ(128, score.AddLanding(ScoreGrade::GOOD)) << "and ends it";
+    EXPECT_EQ(128, score.AddLanding(ScoreGrade::GOOD)) << "a good landing ends the bonus";
     EXPECT_FALSE(score.isFullCombo);
 }

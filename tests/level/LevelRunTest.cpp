@@ -147,7 +147,7 @@ TEST(LevelRun, OnlyTrapsCostSingleLives) {
     for (ChartNote plain = notes[0]; notes.size() < 15; notes.insert(notes.end() - 1, plain))
         plain.StartTime += notes[0].StartTime;
     run.Start(notes, {}, 3);
-    EXPECT_FALSE(run.CanLoseLives()) << "not yet in sight";
+    EXPECT_FALSE(run.CanLoseLives()) << "the trap is not in sight yet";
 }
 
 TEST(LevelRun, ABallHidesOnTheRoadUntilItIsFound) {
@@ -170,8 +170,8 @@ TEST(LevelRun, ABallThatLagsBehindTheFingerStillLands) {
     };
     EXPECT_EQ(BlockHitResult::Good, land(4, -2));
     EXPECT_EQ(BlockHitResult::Dead, land(4, 0));
-    EXPECT_EQ(BlockHitResult::Dead, land(6, -5)) << "it lands in the air";
-    EXPECT_EQ(BlockHitResult::Perfect, land(0, 5)) << "leaving early costs nothing";
+    EXPECT_EQ(BlockHitResult::Dead, land(6, -5)) << "the ball is too far away to slide onto the block";
+    EXPECT_EQ(BlockHitResult::Perfect, land(0, 5)) << "a finger may leave the block early";
 }
 
 TEST(LevelRun, NotesTooCloseToReachCostNothing) {

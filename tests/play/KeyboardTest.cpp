@@ -111,7 +111,7 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Press(SDLK_SPACE);
     EXPECT_EQ(State::Resuming, performance()->state) << OpenWindows();
     Press(SDLK_RETURN);
-    ASSERT_TRUE(IsPlaying()) << "who is ready need not wait";
+    ASSERT_TRUE(IsPlaying()) << "Enter skips the countdown";
     WaitFor<ReviveWnd>(60);
     Press(SDLK_ESCAPE);
     WaitFor<SettlementWndNew>();
@@ -239,7 +239,7 @@ TEST_F(Keyboard, CanTakeTheFirstGift) {
     auto gift = Open<OriginalRewardWnd>();
     Wait(1);
     Press(SDLK_ESCAPE);
-    ASSERT_TRUE(gift) << "nobody leaves without one";
+    ASSERT_TRUE(gift) << "Escape mustn't close the gift";
     Press(SDLK_RETURN);
     EXPECT_TRUE(gift && gift->btnClose->shown());
     Wait(1);

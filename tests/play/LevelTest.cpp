@@ -93,7 +93,7 @@ TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
         ASSERT_TRUE(WaitUntil([] { return game()->run.target > 1; }, 12));
         Wait(0.05f);
         const auto sounds = [](float sample) { return std::abs(sample) > 0.001f; };
-        EXPECT_EQ(isHeard, std::ranges::any_of(Sound::LastOutput(), sounds)) << beside << " beside, ring " << ring;
+        EXPECT_EQ(isHeard, std::ranges::any_of(Sound::LastOutput(), sounds)) << beside << " off centre, ring " << ring;
     }
 }
 
@@ -159,7 +159,7 @@ TEST_F(Level, EndlessRunsSpeedUpEachRound) {
     double speed = 1;
     for (int round = 1; round <= 3; ++round) {
         ASSERT_TRUE(WaitUntil([&] {
-            EXPECT_LT(performance()->clock.speed, speed + 0.04) << "in one step";
+            EXPECT_LT(performance()->clock.speed, speed + 0.04) << "the speed rises in small steps";
             EXPECT_GE(performance()->clock.speed, speed);
             speed = performance()->clock.speed;
             return int(rounds.size()) == round - 1 && performance()->clock.seconds > 9.99;
@@ -194,7 +194,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
              Wait(2);
              Minimise();
              Wait(5);
-             EXPECT_EQ(State::Paused, performance()->state) << "plays behind the window";
+             EXPECT_EQ(State::Paused, performance()->state) << "a minimised game stays paused";
              Messages::LevelResume();
          }},
         {"resumed twice, then at once",
@@ -211,7 +211,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
              Hooks::Focus(false);
              Wait(1);
              Hooks::Focus(true);
-             EXPECT_EQ(State::Paused, performance()->state) << "nobody steers from another window";
+             EXPECT_EQ(State::Paused, performance()->state) << "the game pauses when it loses the focus";
              Messages::LevelResume();
          }},
         {"messages that do not fit",

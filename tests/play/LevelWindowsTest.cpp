@@ -26,7 +26,8 @@ struct LevelWindows : Play {
         Counters::prepareWindows = 1; // the guide has been seen
         QuickStart::Play(song);
         ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 5)) << log;
-        ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 2)) << "until it can be touched";
+        ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 2))
+            << "the loading screen still covers the window";
         Wait(0.1f);
     }
     void Fall() {
@@ -125,7 +126,7 @@ TEST_F(LevelWindows, AVideoRevivesTheBallInTime) {
         if (closesMeanwhile) ReviveWnd::Instance()->Close();
         Wait(1);
         EXPECT_FALSE(RewardBreakWnd::Instance() || ReviveWnd::Instance());
-        ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5)) << "it was waited for";
+        ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5)) << "the run continues after the video";
         Wait(2);
         ExpectInTime("revived");
         Loop::Reset();

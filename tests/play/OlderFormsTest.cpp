@@ -26,13 +26,13 @@ TEST_F(OlderForms, BothReviveWindowsContinueTheRun) {
     Begin();
     WindowSample::Open("ReviveNewWnd");
     ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Fallen; }, 2)) << log;
-    EXPECT_FALSE(windows.contains("ReviveWnd")) << "one is enough";
+    EXPECT_FALSE(windows.contains("ReviveWnd")) << "only one revive window opens";
     Tap(*ReviveNewWnd::Instance()->btnContinue);
     EXPECT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
     EXPECT_FALSE(ReviveNewWnd::Instance());
 
     WindowSample::Open("ReviveNewWnd");
-    EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 7)) << "the time is over";
+    EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 7)) << "the run ends when the time is up";
     EXPECT_TRUE(windows.contains("SettlementWndNew"));
 }
 
@@ -48,7 +48,7 @@ TEST_F(OlderForms, AResultPaysOnceAndLeadsBack) {
     Wait(5);
     EXPECT_EQ(gems + game()->result.diamonds, PlayerAccount::diamonds);
     EXPECT_EQ(game()->result.diamonds, result->reward->value);
-    EXPECT_EQ(game()->run.score.total, result->score->value) << "its own, no sample";
+    EXPECT_EQ(game()->run.score.total, result->score->value) << "the real score, not a sample";
     Tap(*result->btnReplay[result->btnReplay[0]->shown() ? 0 : 1]);
     EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Waiting; }, 3));
     EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));

@@ -51,13 +51,13 @@ TEST_F(Play, ADroppedSongPlaysAndOtherFilesSayWhyNot) {
     auto window = DIYSearchWnd::Open();
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
-    ASSERT_TRUE(row) << "it can be found again, wherever it lies";
+    ASSERT_TRUE(row) << "the search finds the song wherever its file is";
     EXPECT_EQ("my song", row->mSongName->text);
 
     GameFlowManager::GoHome();
     ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
     const auto again = MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>();
-    ASSERT_TRUE(again) << "the last one stands among all songs";
+    ASSERT_TRUE(again) << "home shows the player's own song";
     EXPECT_EQ("my song", again->mSongName->text);
 
     for (const auto& [isNewer, isDropped] : {std::pair(false, true), {true, true}, {false, false}, {true, false}}) {
@@ -68,7 +68,7 @@ TEST_F(Play, ADroppedSongPlaysAndOtherFilesSayWhyNot) {
         } else {
             MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>()->mBtnEnter->Click();
         }
-        EXPECT_EQ(isNewer, SongMaker::Instance().isMaking()) << "its road is there, unless the file has changed";
+        EXPECT_EQ(isNewer, SongMaker::Instance().isMaking()) << "a song is only made again if its file has changed";
         ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
         GameFlowManager::GoHome();
         ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
@@ -124,7 +124,7 @@ TEST_F(Play, OwnSongsAppearAtHomeAndCanBeRemoved) {
     Wait(0.1f);
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
     Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_RETURN});
-    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << "the only one that is found";
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << "Enter plays the only song found";
     ASSERT_TRUE(goHome());
 
     Wait(0.5f);
@@ -182,8 +182,8 @@ TEST_F(Play, SearchFindsOwnFilesByWord) {
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
     Tap(*row->btnTryPlay);
-    EXPECT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId < -1; }, 5)) << "which song was it?";
-    EXPECT_NEAR(10, AudioManager::Instance().GetMusicTime(), 1) << "it is heard from a third of its length on";
+    EXPECT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId < -1; }, 5)) << "the preview plays";
+    EXPECT_NEAR(10, AudioManager::Instance().GetMusicTime(), 1) << "the preview starts after a third of the song";
     EXPECT_TRUE(row->heard->playing->shown());
     Tap(*row->mBtnEnter);
     Tap(*row->mBtnEnter);

@@ -77,7 +77,7 @@ TEST_F(Result, ShowsTheRewardAndCountsItUp) {
     End(3, 7, 0, 0.1f);
     const auto bar = result()->object().Below<UIResourceBar>();
     const int gems = PlayerAccount::diamonds;
-    EXPECT_EQ(Numbers::Text(gems - 307), bar->gems->count->text) << "until the diamonds have arrived";
+    EXPECT_EQ(Numbers::Text(gems - 307), bar->gems->count->text) << "the counter waits for the diamonds to arrive";
     EXPECT_FALSE(result()->star[0]->lit->shown());
     Wait(5);
     EXPECT_EQ(12345, result()->score->value);
@@ -175,7 +175,7 @@ TEST_F(Result, PrizeCardsBringTwoWholeBalls) {
         EXPECT_TRUE(prize()->bigPrize->shown());
         Wait(1);
         Tap(*prize()->bigPrize->btnClose);
-        EXPECT_FALSE(prize()) << "there is no card below it";
+        EXPECT_FALSE(prize()) << "only one prize card opens";
         Wait(1);
         Tap(Replay());
         Wait(1);
@@ -234,7 +234,7 @@ TEST_F(Result, ASongCardPlaysAPreviewAndOpensForAVideo) {
     Wait(3);
     EXPECT_EQ(1, scenes);
     EXPECT_EQ(&song, game()->level.song);
-    EXPECT_FALSE(song.IsUnlocked()) << "it waits for the player's level, a video only lends it";
+    EXPECT_FALSE(song.IsUnlocked()) << "a video only lends the song";
 }
 
 TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
@@ -257,7 +257,7 @@ TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     DiscoverBallWnd::Instance()->Close();
     videos[0]->Reward();
     Kill();
-    EXPECT_TRUE(WeaponTable::Instance().Find(4010)->IsUnlocked()) << "it was paid for";
+    EXPECT_TRUE(WeaponTable::Instance().Find(4010)->IsUnlocked()) << "the video paid for the ball";
     EXPECT_EQ(4010, PlayerAccount::ballInUse);
 }
 
@@ -308,7 +308,7 @@ TEST_F(Result, SmallControlsRespond) {
     End(3);
     SongData& song = *game()->level.song;
     Tap(*result()->btnFavorite);
-    EXPECT_FALSE(RecordOf(song).isFavourite) << "the first one only ends the show";
+    EXPECT_FALSE(RecordOf(song).isFavourite) << "the first tap only skips the animation";
     EXPECT_EQ(12345, result()->score->value);
     Tap(*result()->btnFavorite);
     EXPECT_TRUE(RecordOf(song).isFavourite);
@@ -324,7 +324,7 @@ TEST_F(Result, SmallControlsRespond) {
     const auto gems = result()->object().Below<UIResourceBar>()->gems;
     Wait(3);
     Tap(*gems->btnAdd);
-    EXPECT_LT(gems->icon->object().scale.x, 1) << "it bounces";
+    EXPECT_LT(gems->icon->object().scale.x, 1) << "the diamond icon bounces";
 }
 
 TEST_F(Result, EveryThirdRunHidesABall) {

@@ -59,7 +59,7 @@ TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
         EXPECT_EQ(one.gems, result.diamonds) << one.progress << " × " << one.rate;
         EXPECT_EQ(before + one.gems, PlayerAccount::diamonds);
     }
-    EXPECT_EQ(3, RecordOf(song()).grade) << "the best one stays";
+    EXPECT_EQ(3, RecordOf(song()).grade) << "the best grade stays";
 }
 
 TEST_F(Results, ASwitchTriplesSnowflakes) {
@@ -175,7 +175,7 @@ TEST_F(Results, StarsOfFreeSongsCountOnceTheSongIsOwned) {
     Tutorial::Skip();
     auto& lent = *SongTable::Instance().Find(1010);
     for (int run = 0; run < 2; ++run) SettleRun({.song = &lent, .isFree = true}, Run(3, 0), 1, true);
-    EXPECT_EQ(0, PlayerAccount::stars) << "or one song would fill the collection";
+    EXPECT_EQ(0, PlayerAccount::stars) << "stars of a free song don't count yet";
     lent.SetUnlocked();
     SettleRun({&lent}, Run(3, 0), 1, true);
     EXPECT_EQ(3, RecordOf(lent).stars);
@@ -184,7 +184,7 @@ TEST_F(Results, StarsOfFreeSongsCountOnceTheSongIsOwned) {
 
 TEST_F(Results, RecordsAndMedalsAreAwardedOnce) {
     auto left = SettleRun({&song()}, Run(0, 0, 500), 0.1f, false);
-    EXPECT_FALSE(left.hasFullCombo) << "no note was missed, but the run was given up";
+    EXPECT_FALSE(left.hasFullCombo) << "a run that was given up has no full combo";
     auto full = SettleRun({&song()}, Run(3, 0, 900), 1, true);
     EXPECT_TRUE(full.isFirstFullCombo && full.isNewBest);
     EXPECT_EQ(500, full.bestBefore);
@@ -226,22 +226,22 @@ TEST_F(Results, SuggestionsNeverRepeat) {
     for (int result = 0; result < 5; ++result) {
         auto list = SongSuggestions::Recommended();
         EXPECT_GE(list.size(), 10u);
-        EXPECT_TRUE(list.front()->IsUnlocked()) << "a newcomer can play the first one at once";
+        EXPECT_TRUE(list.front()->IsUnlocked()) << "new players can play the first suggestion";
         EXPECT_EQ(0, std::ranges::count(list, &song()));
         std::ranges::sort(list);
         EXPECT_EQ(list.end(), std::ranges::adjacent_find(list));
     }
-    EXPECT_TRUE(SongSuggestions::Next()->IsUnlocked()) << "never into a video";
+    EXPECT_TRUE(SongSuggestions::Next()->IsUnlocked()) << "the next song needs no video";
     for (auto* one : SongTable::Instance().Listed()) one->SetUnlocked();
     for (auto* one : SongTable::Instance().Listed()) {
         auto* next = SongSuggestions::Next();
         ASSERT_TRUE(next && next != &song());
-        EXPECT_FALSE(Counters::wasOpened[next->SongId]) << "there are still new ones";
+        EXPECT_FALSE(Counters::wasOpened[next->SongId]) << "new songs come first";
         Counters::wasOpened[next->SongId] = true;
         if (one == SongTable::Instance().Listed().rbegin()[1]) break;
     }
     auto* first = SongSuggestions::Next();
-    EXPECT_NE(first, SongSuggestions::Next()) << "then they take turns";
+    EXPECT_NE(first, SongSuggestions::Next()) << "after that, songs take turns";
 }
 
 TEST_F(Results, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
@@ -260,7 +260,7 @@ TEST_F(Results, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
     EXPECT_THAT(playOn(6), testing::ElementsAre(1007, 1003, 1014, 1007, 1003, 1014));
     for (int one : unfinished) RecordOf(*SongTable::Instance().Find(one)).stars = 3;
     const auto played = playOn(songs.size());
-    EXPECT_EQ(songs.size(), std::set(played.begin(), played.end()).size()) << "all take turns";
+    EXPECT_EQ(songs.size(), std::set(played.begin(), played.end()).size()) << "all songs take turns";
 }
 
 } // namespace

@@ -149,12 +149,12 @@ struct WindowsFit : Play, testing::WithParamInterface<std::string> {
                 EXPECT_GE(area.size().x, 95.9f) << what;
                 EXPECT_GE(area.size().y, 95.9f) << what;
                 const bool scrolls = bool(control->object().Above<ScrollRect>());
-                EXPECT_TRUE(scrolls || area.ClippedTo(Canvas::Safe()) == area) << what << " stands over the edge";
+                EXPECT_TRUE(scrolls || area.ClippedTo(Canvas::Safe()) == area) << what << " is partly off the screen";
                 if (!dynamic_cast<const Touch*>(&*control)) targets.emplace_back(&*control, Seen(*control, area));
             }
             const Words words = WordsOf(*control);
             if (!words.text) continue;
-            EXPECT_FALSE(words.areCut) << what << " cuts " << Text::Translated(*words.text);
+            EXPECT_FALSE(words.areCut) << what << " cuts off " << Text::Translated(*words.text);
             texts.emplace_back(&*control, Seen(*control, words.area));
         }
         for (auto* all : {&targets, &texts})
@@ -165,7 +165,7 @@ struct WindowsFit : Play, testing::WithParamInterface<std::string> {
                     const Area both = area.ClippedTo(taken);
                     const bool isPart = one->object().parent() == &before->object();
                     if (isPart || both.size().x < 1 || both.size().y < 1) continue;
-                    ADD_FAILURE() << where << ": \"" << one->object().name << "\" lies over \"" << before->object().name
+                    ADD_FAILURE() << where << ": \"" << one->object().name << "\" overlaps \"" << before->object().name
                                   << '"';
                 }
     }

@@ -54,7 +54,7 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondOnceADay) {
     ASSERT_TRUE(WaitUntil([] { return bool(rain()); }, 10)) << log;
     Wait(1.5f);
     Catch(3);
-    EXPECT_EQ(before, PlayerAccount::diamonds) << "before it begins";
+    EXPECT_EQ(before, PlayerAccount::diamonds) << "nothing can be caught before the rain";
     ASSERT_TRUE(WaitUntil(Rains, 10)) << log;
     Catch(30);
     for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
@@ -121,7 +121,7 @@ TEST_F(DiamondRainTest, StopsWhileTheGameIsMinimised) {
     Minimise();
     Wait(20);
     Catch(1);
-    EXPECT_FALSE(Rains()) << "it counts down again";
+    EXPECT_FALSE(Rains()) << "the countdown comes before the rain again";
     ASSERT_TRUE(WaitUntil(Rains, 5)) << log;
     Wait(3.5f);
     Catch(4);

@@ -69,7 +69,7 @@ TEST(LanternRun, PlayersAreSafeForAMomentAfterLosingALife) {
     LanternRun run =
         Begin(beams[1], std::array{Note(1), Note(1.5f), Note(2.2f), Note(2.8f), Note(3.4f), Note(5), Note(7)});
     PlayAt(run, 5, 3);
-    EXPECT_EQ(1, run.score.lives) << "at 1 and, after a second and a half, at 2.8";
+    EXPECT_EQ(1, run.score.lives) << "lost at 1 and, after 1.5 safe seconds, at 2.8";
     PlayAt(run, 5, 8);
     EXPECT_EQ(0, run.score.lives);
     EXPECT_TRUE(run.IsOver(8));
@@ -78,13 +78,13 @@ TEST(LanternRun, PlayersAreSafeForAMomentAfterLosingALife) {
 TEST(LanternRun, ALongLanternScoresWhileItIsInTheBeam) {
     LanternRun all, half;
     for (auto* run : {&all, &half}) run->Start(std::array{Long(1, 3), Note(2), Note(4)}, 3);
-    EXPECT_EQ(2u, all.lanterns.size()) << "the note within it is part of it";
+    EXPECT_EQ(2u, all.lanterns.size()) << "a note within a long lantern is part of it";
     PlayAt(all, 0, 5);
     PlayAt(half, 0, 5, [&](float clock) {
         if (clock > 2 && clock < 3.5f) half.x = 4;
     });
     EXPECT_GT(all.score.total, half.score.total);
-    EXPECT_EQ(3, half.score.lives) << "leaving it costs no life";
+    EXPECT_EQ(3, half.score.lives) << "leaving a long lantern costs no life";
     EXPECT_EQ(Lantern::Lit, half.lanterns[0].state);
 }
 
@@ -123,7 +123,7 @@ TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
     for (const float slipAt : {0.0f, 5.0f}) {
         LanternRun run;
         run.Start(notes, 3);
-        EXPECT_FALSE(run.InFever(-2)) << "before the song";
+        EXPECT_FALSE(run.InFever(-2)) << "there is no fever before the song";
         EXPECT_EQ(0, run.FeverMeter(-2));
         const auto outcomes = PlayAt(run, 0, 39.5f, [&](float clock) {
             if (std::abs(clock - slipAt) < 0.3f) run.x = 1.3f; // makes this one merely good
@@ -183,6 +183,7 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
         PlayAt(run, 0, 3, [&](float clock) {
             if (clock > 1.5f) run.x = 5;
         });
-        EXPECT_EQ(first == NoteType::Normal ? 3 : 2, run.score.lives) << "or a checkpoint";
+        EXPECT_EQ(first == NoteType::Normal ? 3 : 2, run.score.lives)
+            << "the first beam only forgives misses before a checkpoint";
     }
 }

@@ -28,6 +28,6 @@ TEST(Balls, HaveFewTrianglesAndRestOnTheBlock) {
             for (const auto& vertex : part.mesh.vertices) lowest = std::min(lowest, part.joint.y + vertex.place.y);
         }
         EXPECT_LE(triangles, 5500u);
-        EXPECT_GT(lowest, -1.1f) << "it would sink into the block";
+        EXPECT_GT(lowest, -1.1f) << "the ball would sink into the block";
     }
 }

@@ -39,7 +39,7 @@ TEST_P(EveryWorld, LeavesTheRoadFreeAndStaysAboveTheWater) {
     });
     EachCorner(scenery.far, [](const Piece& piece, vec3 corner) {
         ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
-        ASSERT_LT(corner.z, 700) << piece.name << " lies behind the far plane";
+        ASSERT_LT(corner.z, 700) << piece.name << " is beyond the far plane";
     });
 }
 

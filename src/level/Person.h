@@ -17,8 +17,8 @@ struct Skill {
     float lapseRate;          ///< fraction of the blocks at which their mind wanders
 };
 
-/// Plays like a person: takes in one block after another, reaches for it, trembles, comes late, has good and bad days.
-/// Give it to Simulation::Simulate to count how often such a player falls.
+/// Simulates a player with human weaknesses: they need time to see each block, tremble, are late, and have good and bad
+/// days. Pass it to `Simulation::Simulate` to count how often they fall.
 class Person {
 public:
     static constexpr Skill New{0.34f, 1, 0.25f, 0.085f, 0.038f, 0.7f, 0.12f, 0.15f, 26, 0.013f},
@@ -33,7 +33,7 @@ public:
 private:
     Skill skill;
     std::mt19937 random;
-    float form; ///< above 1 on a bad day
+    float form; ///< 1 on a usual day, more on a bad one
     float finger = 0.5f;
 
     std::vector<float> known; ///< level clock at which the player has taken in each block

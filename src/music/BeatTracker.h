@@ -14,7 +14,7 @@ struct Beat {
     FIELDS(length, bpm, index, time)
 };
 
-/// Finds the beats of a song and answers questions about them.
+/// Finds the beats of a song.
 class BeatTracker {
 public:
     BeatTracker() = default;
@@ -26,8 +26,8 @@ public:
 
     float Tempo() const; ///< beats per minute in most of the song, or 0 without beats
 
-    Beat NextBeat(float index) const;      ///< at or after this frame, or the last beat
-    Beat PreviousBeat(float index) const;  ///< before this frame, or the first beat
+    Beat NextBeat(float index) const;      ///< first beat at or after this frame, or the last one
+    Beat PreviousBeat(float index) const;  ///< last beat before this frame, or the first one
     float BeatProgress(float index) const; ///< 0 just after a beat, rising to 1 at the next
 
     /// Returns 1 on a beat, 2 halfway to the next, 4 after a quarter and after three quarters, else 0. Parts of a beat

@@ -24,7 +24,7 @@ constexpr float splashSeconds = 0.6f, flightSeconds = 0.5f, burstSeconds = 0.4f;
 constexpr float effectDistance = 10;           ///< units between the camera and the effects below the finger
 constexpr float catchGlow = 0.3f, maxGlow = 1; ///< how much a catch brightens the world, and the limit
 constexpr float glowFadePerSecond = 1.6f;
-constexpr float fingerReach = 0.2f; ///< as a fraction of the screen's height
+constexpr float fingerReach = 0.2f; ///< how far from the finger diamonds are caught, in screen heights
 
 /// Returns three numbers from 0 to 1, spread evenly over all drops. The first changes with every fall.
 vec3 Scattered(size_t drop, int fall) {

@@ -29,7 +29,7 @@ private:
     struct Flight {
         double start = -1000;
         vec3 from{0}, finger{0};
-        vec2 counter{0}; ///< in pixels
+        vec2 counter{0}; ///< where the counter is, in pixels
     };
     void OnFrame() override;
     Drop At(size_t drop) const;

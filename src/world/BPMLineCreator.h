@@ -15,7 +15,7 @@ public:
     /// Returns how many lines come before this time of the level.
     int CountBefore(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
 
-    /// `startZ` is where the level clock reads 0. No line is drawn after `end`, in seconds.
+    /// `startZ` is the z at which the level clock reads 0. No line is drawn after `end`, in seconds.
     void Show(const BeatPulse& pulse, float clock, float startZ, float end);
 
     void Append(DrawList& list, const View& view) override;

@@ -2,7 +2,7 @@
 #include "world/SongLight.h"
 #include "world/shapes/Scenery.h"
 
-/// How far a piece of the scenery has moved by itself.
+/// How far a piece of the scenery has moved from its spot.
 struct SceneryMotion {
     vec3 shift{0};
     vec3 turn{0};   ///< degrees

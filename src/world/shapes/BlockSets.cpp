@@ -75,7 +75,7 @@ void Classic(MeshBuilder& builder, const BlockPiece& piece) {
     Boxes{builder, piece}.Add(piece.size, vec3(0), 0.24f, 1);
 }
 
-/// Adds bars next to the plate: one on each side of slightly wider blocks, three on long ones.
+/// Adds bars on both sides of the plate: one per side on `SmallLongBlock`, three on `LongBlock`.
 void ClassicTrim(MeshBuilder& builder, const BlockPiece& piece) {
     const float depth = piece.size.z - 0.8f;
     for (const float side : {-1.0f, 1.0f}) {

@@ -120,7 +120,7 @@ void AddLanternDragon(std::vector<Piece>& pieces) {
     pieces.push_back(Rare(std::move(body)));
 }
 
-/// Adds a flock of cranes that flies south in two lines.
+/// Adds a flock of cranes that flies in a V.
 void AddBirds(std::vector<Piece>& pieces) {
     MeshBuilder bird;
     const vec3 white(2.6f, 2.5f, 2.5f), dark(0.7f, 0.7f, 0.8f);
@@ -147,7 +147,7 @@ void AddBirds(std::vector<Piece>& pieces) {
     pieces.push_back(Rare(std::move(flock)));
 }
 
-/// Adds a lit night train on a bridge over the quay. It comes towards the ball.
+/// Adds a lit night train on a bridge next to the road. It comes towards the ball.
 void AddTrain(std::vector<Piece>& pieces) {
     constexpr float length = 13, sideDistance = 28, height = 12, girder = 34;
     const auto wagon = [](bool isFront) {

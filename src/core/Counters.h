@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// How often the player has done and seen things. Windows use them to decide when to open.
+/// Counts what the player has done and seen. Windows use this to decide when to open.
 namespace Counters {
 
 STORED(bool, hasComeBack, "IsNewUser", false); ///< true from the first return on a later day until the next result

@@ -24,7 +24,7 @@ struct BuffData {
     std::vector<std::string> Values() const;
     std::vector<std::string> Texts() const;
     int ValueAt(int level) const;    ///< returns 0 if there is no such level
-    std::string Description() const; ///< at its current level
+    std::string Description() const; ///< returns the text for its current level
 
     Stored<int>& level() const; ///< counts from 1
     bool IsAtMaxLevel() const { return level() >= MaxLevel; }

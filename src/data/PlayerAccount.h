@@ -34,7 +34,7 @@ void Init();
 inline Value<AccountDefaults> Defaults;
 inline Value<LevelExpData> levelRow; ///< what the next player level requires
 inline Value<bool> hasNewLevel{false};
-inline Value<float> experienceGained{0}; ///< in the last run; the resource bar shows it once
+inline Value<float> experienceGained{0}; ///< what the last run added; the resource bar shows it once
 
 STORED(std::string, name, "Name", [] { return Defaults->Name; });
 

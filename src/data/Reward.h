@@ -6,5 +6,5 @@ struct Reward {
 
     Kind kind = Diamonds;
     int amount = 1;
-    int id = 0; ///< of the item
+    int id = 0; ///< for items only
 };

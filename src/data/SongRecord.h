@@ -8,14 +8,14 @@
 struct SongRecord {
     int songId;
 
-    Stored<int>& stars = Saved<int, "StarNum">[songId];   ///< on its normal road
-    Stored<int>& crowns = Saved<int, "CrownNum">[songId]; ///< on its hard road
-    Stored<int>& cups = Saved<int, "CupNum">[songId];     ///< in endless runs
+    Stored<int>& stars = Saved<int, "StarNum">[songId];   ///< won on its normal road
+    Stored<int>& crowns = Saved<int, "CrownNum">[songId]; ///< won on its hard road
+    Stored<int>& cups = Saved<int, "CupNum">[songId];     ///< won in endless runs
     Stored<int>& diamonds = Saved<int, "GemNum">[songId]; ///< most in one run, up to `SongData::Reward`
     Stored<int>& grade = Saved<int, "SongGrade">[songId]; ///< see `RunPay::GradeOf`
     Stored<bool>& hasFullCombo = Saved<bool, "SongIsFullCombo">[songId];
     Stored<int>& timesPlayed = Saved<int, "PlayGameNum">[songId];
-    Stored<bool>& wasBought = Saved<bool, "IsOwn">[songId]; ///< for diamonds
+    Stored<bool>& wasBought = Saved<bool, "IsOwn">[songId]; ///< the player paid diamonds for it
     Stored<bool>& isFavourite = Saved<bool, "Favorite">[songId];
     Stored<Calendar::Moment>& favouriteSince = Saved<Calendar::Moment, "CollectTime">[songId];
     Stored<int>& scoreToBeat = Saved<int, "LocalHighScore", 60000>[songId];

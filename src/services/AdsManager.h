@@ -52,8 +52,8 @@ public:
 
 private:
     struct Slot : Unit {
-        std::optional<double> price{}; ///< of the loaded ad
-        int failures = 0;              ///< since an ad was loaded
+        std::optional<double> price{}; ///< what the loaded ad will earn; nullopt: none is loaded
+        int failures = 0;              ///< failed attempts in a row
         bool isOnPage = false;
     };
     void Load(Slot& slot);

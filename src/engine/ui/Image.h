@@ -16,7 +16,7 @@ public:
     std::shared_ptr<const Texture> sprite;
     Icon icon;
     Colour colour;
-    float radius = 0; ///< of the corners
+    float radius = 0; ///< corner radius
 
     float fill = 1; ///< how much of the image is shown, 0 to 1
     enum From : int { Left, Right, Bottom, Top, Clockwise };

@@ -18,7 +18,7 @@ public:
 
     struct Child {
         const Rect* rect;
-        float length = 0; ///< along the line
+        float length = 0; ///< length along the line
         Area place{};
     };
     std::optional<Area> PlaceFor(const Rect& child, vec2 ownSize) const override;

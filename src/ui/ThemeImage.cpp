@@ -10,21 +10,21 @@
 
 REGISTER(ThemeImage)
 
-/// Pages without a group of songs use the first theme.
-static Fill ThemeOf(int page) {
+/// Groups without a row in the table use the first theme.
+static Fill ThemeOf(int group) {
     const auto& groups = GroupThemeTable::Instance().Rows();
-    const int theme = groups.empty() ? 0 : groups[size_t(page) < groups.size() ? size_t(page) : 0].ThemeId;
+    const int theme = groups.empty() ? 0 : groups[size_t(group) < groups.size() ? size_t(group) : 0].ThemeId;
     return fmt::format("theme-{}", theme).c_str();
 }
 
 void ThemeImage::OnFrame() {
     constexpr float seconds = 1;
     Fill& fill = object().Get<Panel>()->fill;
-    if (const int now = SelectedTheme; now != page) {
+    if (const int now = SelectedTheme; now != group) {
         to = ThemeOf(now);
-        from = page < 0 ? to : fill;
+        from = group < 0 ? to : fill;
         fraction = 0;
-        page = now;
+        group = now;
     }
     if (fraction >= 1) return;
     fraction = std::min(fraction + Time::delta / seconds, 1.0f);

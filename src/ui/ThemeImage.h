@@ -10,12 +10,12 @@
 class ThemeImage final : public Control {
 public:
     using Needs = Panel;
-    static inline Value<int> SelectedTheme{0}; ///< the page of the home screen
+    static inline Value<int> SelectedTheme{0}; ///< index of the group of songs
 
 private:
     void OnFrame() override;
 
-    int page = -1;
+    int group = -1;
     Fill from, to;
     float fraction = 1; ///< how far the fade has come, 0 to 1
 };

@@ -55,6 +55,6 @@ private:
     void ShowCard(int landings);
     void ShowRound();
 
-    bool needsFinger = false; ///< after a pause, until the player touches the screen
+    bool needsFinger = false; ///< set after a pause, until the player touches the screen
     bool hasCombo = false;
 };

@@ -18,7 +18,7 @@ namespace {
 struct ItemPosition {
     std::string Window, Item, Language;
     float X = 0, Y = 0;
-    float Letters = 0, Width = 0, Height = 0; ///< 0 changes nothing
+    float Letters = 0, Width = 0, Height = 0; ///< 0 keeps the size
     FIELDS(Window, Item, Language, X, Y, Letters, Width, Height)
 
     int Key() const { return 0; }

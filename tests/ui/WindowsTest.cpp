@@ -74,7 +74,7 @@ protected:
         story.clear();
     }
 
-    /// True if touches reach the page below everything again.
+    /// Closes all windows. Returns true if a new page reacts to taps.
     static bool TouchesWork() {
         Wait(1);
         WindowRegistry::CloseAll();

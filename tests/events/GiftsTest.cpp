@@ -302,7 +302,7 @@ TEST_F(Gifts, PlayersChooseOnePresentAndAVideoAddsTheRest) {
     EXPECT_EQ(coins + 3, PlayerAccount::reviveCoins);
 }
 
-TEST_F(Gifts, ThreeDiceDecideWhatACardHolds) {
+TEST_F(Gifts, ThreeRandomNumbersDecideAPrizeCard) {
     StartOn(3, 1);
     using enum PrizeCards::Quality;
     const struct {

@@ -74,7 +74,7 @@ struct Home : Play {
     }
 };
 
-TEST_F(Home, RemembersThePlaceAndADoubleTapGoesToTheTop) {
+TEST_F(Home, RemembersItsPlaceAndADoubleTapScrollsUp) {
     ComeHome();
     home()->songScroller->scroll().SetPosition(0);
     Wait(0.2f);
@@ -365,7 +365,7 @@ TEST_F(Home, ChangesTheBallWithASwipe) {
     }
 }
 
-TEST_F(Home, CanShowABallAmongTheSongsAndNoStarTasks) {
+TEST_F(Home, CanListABallAndHideTheStarTasks) {
     ComeHome([] {
         Switches::Now().needInsertCard = true;
         Switches::Now().StarTaskFeature = false;

@@ -9,7 +9,7 @@ REGISTER(Carousel)
 
 namespace {
 
-constexpr float flickSeconds = 0.1f; ///< a flick goes as far as the finger would in this time, but at most to the next item
+constexpr float flickSeconds = 0.1f; ///< how long a flick keeps moving, at most to the next item
 
 size_t Wrapped(long place, size_t count) { return size_t(Geometry::Wrap(int(place), int(count))); }
 

@@ -96,7 +96,8 @@ KeyboardRing& Ring() {
     return **theRing;
 }
 
-/// Returns everything that a finger could press, in reading order. Leaves out areas taller than half the screen.
+/// Returns everything that a finger could press, in reading order. Leaves out areas taller than half the screen, but
+/// adds the primary button even if such an area covers it.
 std::vector<Place> Places() {
     auto all = Walk::Clickables();
     if (const auto action = MainAction(true); action && !std::ranges::count(all, &action->object(), &Place::object))

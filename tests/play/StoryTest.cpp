@@ -119,7 +119,8 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
         ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 1.5f));
         Wait(0.1f);
         EXPECT_FALSE(ReviveWnd::Instance());
-        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active() || TipsWnd::Instance()) << "a hint explains how to steer";
+        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active() || TipsWnd::Instance())
+            << "a hint explains how to steer";
         EXPECT_EQ(3, game()->run.score.lives);
     };
     fall(); // misses the very first block

@@ -1,11 +1,12 @@
 // A wet road over the water. It is opaque: its colour already includes the water below. The z of a corner is its
-// distance from the camera, which keeps the finest rows nearby.
+// distance from the camera, which keeps the finest rows nearby. With `fade` at 1, the far end is transparent instead.
 #include "ground.glsl"
 
-uniform float dry; // 0.62
+uniform float dry;  // 0.62
+uniform float fade; // 0
 
 #ifdef VERTEX
-out vec3 light;
+out vec4 light;
 
 void main() {
     vec3 place = vec3(corner.xy, eye.z + corner.z);
@@ -16,12 +17,12 @@ void main() {
                  pathColour * (0.45 * Path(behind.x / distance, drop));
     vec3 road = groundColour * 0.62 * (skyBottom * 0.35 + 0.30 + lightColour * (direct * toLight.y));
     float share = dry * (1.0 - smoothstep(140.0, 265.0, corner.z)); // the far end fades into the water
-    light = mix(mix(water, road, share), fogColour, fog);
+    light = vec4(mix(mix(water, road, share), fogColour, fog), 1.0 - fade * smoothstep(140.0, 265.0, corner.z));
     gl_Position = toPicture * vec4(place, 1.0);
 }
 #else
-in vec3 light;
+in vec4 light;
 out vec4 pixel;
 
-void main() { pixel = vec4(light, 1.0); }
+void main() { pixel = vec4(light.rgb * light.a, light.a); }
 #endif

@@ -111,8 +111,9 @@ void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period
 
 void SceneryView::Append(DrawList& list, const View& view) {
     const bool onlyRoad = ownPicture && ownPicture->isShown();
+    FadeRoad(onlyRoad);
     for (const auto& surface : ground) {
-        if (onlyRoad && surface->material->order != ColourSchemes::Road) continue;
+        if (onlyRoad && surface != ground.back()) continue;
         surface->material->Set("pathColour", lightPathColour.In(colours->scheme));
         surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(time, 125.0)), 0));
         list.Add({.mesh = &surface->mesh, .material = surface->material.get()});
@@ -122,6 +123,14 @@ void SceneryView::Append(DrawList& list, const View& view) {
     for (const Shown& shown : pieces)
         for (size_t i = 0; i < shown.piece.spots.size() && !(isHard && shown.piece.isDistracting); ++i)
             DrawSpot(shown, i, list, view);
+}
+
+/// Lets the far end of the road fade into the player's own picture instead of the water.
+void SceneryView::FadeRoad(bool isFading) {
+    Material& road = *ground.back()->material;
+    road.blend = isFading ? Material::Over : Material::Solid;
+    road.order = isFading ? ColourSchemes::Water : ColourSchemes::Road; // after the picture
+    road.Set("fade", isFading);
 }
 
 void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, const View& view) const {

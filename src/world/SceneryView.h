@@ -43,6 +43,7 @@ private:
 
     void AddGround(const MeshData& mesh, const char* shader, ColourSchemes::Order order, const WorldLook& look);
     void AddPiece(Piece piece, ColourSchemes::Order order, float period);
+    void FadeRoad(bool isFading);
     void DrawSpot(const Shown& shown, size_t spot, DrawList& list, const View& view) const;
     void DrawEdges(DrawList& list, const View& view) const;
     /// Returns how golden a long combo makes a light `ahead` units from the camera, 0 to 1.

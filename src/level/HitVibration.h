@@ -10,6 +10,6 @@ struct HitVibration {
     int For(bool isDouble, bool isOneOfMany, float now);
 
 private:
-    float waitsSince = -1000; ///< time of a double's first hit, until the second comes
-    float lastOfMany = -1000; ///< time of the last hit of a series that vibrated
+    float waitsSince = -1000; ///< time of the first hit of a double; the next hit resets it
+    float lastOfMany = -1000; ///< time of the last vibration for a quick series
 };

@@ -24,7 +24,8 @@ int TrapHit(const NotePoint& point, float offset) {
     return trap < point.trapCount ? trap : -1;
 }
 
-/// Returns one bit for each diamond. A perfect landing collects all of them, any other only the one it touches.
+/// Returns the diamonds that a landing collects, one bit for each. A perfect landing collects all of them, any other
+/// only the one it touches.
 unsigned DiamondsTaken(float offset, bool isPerfect) {
     unsigned taken = 0;
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)

@@ -9,7 +9,7 @@ enum class BlockHitResult {
     TrapHit = 4, ///< lost a life, and the run continues
 };
 
-/// How far from the middle of a block the ball may land. The player's ball can widen this.
+/// How far from the middle of a block the ball may land. Some balls make these zones wider.
 struct LandingWidths {
     float perfect = 1;       ///< multiplies the width of the perfect zone
     float block = 1;         ///< multiplies the width of the whole block
@@ -29,7 +29,7 @@ struct Landing {
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
 };
 
-/// What the ball hit, before it changes the score.
+/// What the ball hit. `AddTo` then changes the score.
 struct Judgement {
     ScoreGrade grade = ScoreGrade::None; ///< None if it missed the block or hit a trap
     bool hitTrap = false;

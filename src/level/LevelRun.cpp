@@ -122,7 +122,7 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
     return landing;
 }
 
-/// The ball can't miss inside a spiral. All of its blocks count as one beat.
+/// Lands on the next block of a spiral. The ball can't miss it, and the whole spiral counts as one beat.
 Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
     auto landing = AddTo(score, Judge(point, offset, {.invincible = true}), point.Rules().pointsFactor);

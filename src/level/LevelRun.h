@@ -41,7 +41,7 @@ struct LevelRun {
     bool steersTilted = false; ///< the player has to steer onto tilted blocks
     bool steersItself = false; ///< the ball steers itself onto every block, for developers
 
-    /// Lays the road. The ball waits at its start and takes off when the clock passes 0.
+    /// Lays the road. The ball waits at the beginning and takes off when the clock passes 0.
     void Start(std::span<const ChartNote> notes, const Road::Round& first, int lives);
 
     /// Judges the next landing that is due and starts the hop after it. Returns nullopt when none is due.
@@ -52,7 +52,7 @@ struct LevelRun {
     /// Returns the position of a block. A carrier moves along under the ball.
     vec3 Block(int index, float clock) const;
 
-    /// What is placed on a block when it is laid.
+    /// The marks on a block when it is laid.
     struct Marks {
         bool star, highPoint, round, arrow;
     };
@@ -66,7 +66,7 @@ struct LevelRun {
 
     /// Moves the ball sideways. Used for the arrow keys.
     void Push(float units);
-    /// Moves the ball after the finger. Call it once a frame. The ball moves `steeringSpeed` units for a drag across
+    /// Makes the ball follow the finger. Call it once a frame. The ball moves `steeringSpeed` units for a drag across
     /// `playfieldWidth`.
     void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);
 

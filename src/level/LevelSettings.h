@@ -17,8 +17,8 @@ inline Value<int> fewestSpiralBlocks{9};
 // the lantern range
 inline constexpr float lanternFall = 10.8f;                          ///< units a lantern falls
 inline Value<float> lanternSpeed{5};                                 ///< units per second
-inline float LanternSeconds() { return lanternFall / lanternSpeed; } ///< seconds
+inline float LanternSeconds() { return lanternFall / lanternSpeed; } ///< how long a lantern falls
 inline Value<float> lanternMoment{0.2f};   ///< seconds between the moments at which a long lantern scores
-inline constexpr float safeSeconds = 1.5f; ///< seconds before another life can be lost
+inline constexpr float safeSeconds = 1.5f; ///< after losing a life, the others are safe for this long
 
 } // namespace LevelSettings

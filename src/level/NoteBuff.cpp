@@ -27,7 +27,7 @@ Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right) 
     if (buff != NoteBuff::CameraMove) return Lean::None;
     const bool isLeft = left.isDown && left.isLongPress, isRight = right.isDown && right.isLongPress;
     if (isLeft && isRight && std::abs(left.downTime - right.downTime) < 1e-6f * left.downTime) return Lean::Both;
-    if (isLeft && isRight) return left.downTime > right.downTime ? Lean::Left : Lean::Right; // the later one wins
+    if (isLeft && isRight) return left.downTime > right.downTime ? Lean::Left : Lean::Right; // the later note wins
     return isLeft ? Lean::Left : isRight ? Lean::Right : Lean::None;
 }
 

@@ -26,7 +26,7 @@ bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 
 /// Every other round of an endless run is mirrored, so that nobody can play it from memory.
 bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.number % 2 == 1; }
 
-/// True if a ball to pick up can be on the block.
+/// True if the block can carry a ball for the player to pick up.
 bool TakesBall(const ChartNote& note) {
     return note.NodeType != NoteType::Star && note.Rules().canCarryItem && !note.Rules().isGap;
 }

@@ -26,7 +26,7 @@ struct Round {
     int guidedTraps = 0;         ///< arrows guide the player past this many blocks with traps
 };
 
-/// Turns a chart into blocks. Gaps get none.
+/// Turns a chart into blocks. Gaps get no block.
 void Lay(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
 
 /// Returns the x of a chart's `Line`.

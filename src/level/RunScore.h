@@ -41,7 +41,7 @@ struct RunScore {
     void BreakCombo();
     void AddStars(int count);
 
-    /// Returns true when none are left.
+    /// Takes a life. Returns true if it was the last one.
     bool LoseLife() { return --lives < 1; }
     void LoseAllLives() { lives = 0; }
 

@@ -21,7 +21,7 @@ using Steer = std::function<float(const LevelRun&, float clock)>;
 struct Result {
     RunScore score;
     int landings = 0;
-    std::vector<int> falls; ///< chart rows where the ball fell, from 1. It was revived each time
+    std::vector<int> falls; ///< chart rows where the ball fell, counted from 1; it is revived each time
     float seconds = 0;
 };
 

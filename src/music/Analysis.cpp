@@ -60,7 +60,7 @@ void Analysis::FindMiddle() {
     TurningPoints valleys, peaks;
     int known = 0;
 
-    // Each new valley or peak settles the average up to the turn before it.
+    // After each new valley or peak, the average is known up to the turning point before it.
     const auto take = [&](TurningPoints& own, const TurningPoints& other, int index) {
         own = {own.last, index};
         if (other.previous == other.last) return;

@@ -13,7 +13,7 @@ struct Onset {
     float strength = 0;
     int rank = 0;   ///< how much it stands out, 0 to 5; 5 means stronger than both neighbours
     float time = 0; ///< seconds; more exact than the frame, so that players can tap to it
-    int place = -1; ///< its place in a phrase, the same whenever the phrase returns; -1 if it is in none
+    int place = -1; ///< its place in a phrase, the same each time the phrase repeats; -1 outside phrases
 
     FIELDS(index, strength, rank, time, place)
 

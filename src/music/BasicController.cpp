@@ -25,7 +25,7 @@ constexpr int warmUpMs = 20000;           // how long the road stays easy
 
 constexpr int lookMs = 180, lookAsideMs = 720; // time to see the next block, and to see one in another lane
 constexpr int lookAheadMs = 1200;              // how far ahead players look at most
-constexpr int maxRestMs = 3000;                // by then, a finger that doesn't move should miss a block
+constexpr int maxRestMs = 3000;                // a finger that rests for longer should miss a block
 constexpr int maxFamiliarRestMs = 7000;        // maxRestMs for a part of the road that repeats
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
@@ -153,7 +153,7 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
 
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     if (notes.empty()) return;
-    std::map<int, int> lanesOfPlaces; // lane of each place in a phrase, so that the road returns with the music
+    std::map<int, int> lanesOfPlaces; // lane of each place in a phrase, so that the road repeats when the music does
     const int begin = notes.front().StartTime;
     int line = middle, before = begin;    // the ball starts in the middle
     int seen = begin;                     // time by which players have seen all blocks so far

@@ -32,8 +32,8 @@ std::vector<DraftNote> MakeChart(const std::vector<Onset>& onsets, float seconds
 
 /// The steps of `MakeChart`. `PickNotes` makes a note for every onset. `DecorateNotes` chooses special blocks.
 /// `BeginSections` puts a block as wide as the road where a section begins and the world changes. `KeepInReach` moves
-/// notes so that a finger can follow, and repeats the road when a phrase returns. `MarkCheckpoints` places the three
-/// stars.
+/// notes so that a finger can follow, and uses the same lanes each time a phrase repeats. `MarkCheckpoints` places the
+/// three stars.
 std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
 void BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes);

@@ -220,8 +220,8 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
     return variety;
 }
 
-/// Returns how much begins at this part of each beat. A swung note leads to the next beat, so a note two thirds later
-/// adds to it, and a note one third later takes away from it.
+/// Returns how much sound begins at this part of each beat. A swung note leads to the next beat, so a note two thirds
+/// later adds to it, and a note one third later takes away from it.
 std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats, float part) {
     auto lead = StrongestNear(pulse.all, beats, part);
     const auto early = StrongestNear(pulse.all, beats, part + 1 / 3.0f),
@@ -230,8 +230,8 @@ std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats,
     return lead;
 }
 
-/// Moves evenly spaced times onto the beats if they are a part of a beat too early. That part seldom changes within a
-/// song, except with its tempo.
+/// Moves evenly spaced times onto the beats if they are a fraction of a beat too early. This fraction seldom changes
+/// within a song, except with its tempo.
 template <size_t parts>
 std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
     if (beats.size() < 2) return beats;

@@ -2,11 +2,11 @@
 #include <span>
 #include <vector>
 
-/// Calculations with curves: a song's values from step to step.
+/// Calculations with curves. A curve has one value for each step of a song.
 namespace Curve {
 
-/// Replaces each value with the mean of the `width` values around it. Those before it are already smoothed, and the
-/// first value counts as 0.
+/// Replaces each value with the mean of the `width` values around it. The values before it are already smoothed, and
+/// the first value counts as 0.
 void Smooth(std::span<float> values, int width);
 
 /// Returns the mean of the `width` values around each value.

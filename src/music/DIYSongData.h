@@ -7,12 +7,12 @@
 class Clip;
 struct SongData;
 
-/// Saves what the analysis heard in a song, so that it needn't be analysed again.
+/// Saves the analysis of a song, so that each song is only analysed once.
 namespace DIYSongData {
 
 bool Save(const std::string& name, const SongAnalysis& song);
 
-/// Returns nullopt if nothing was saved, or if the song had another length then.
+/// Returns nullopt if nothing was saved, or if the length of the song has changed.
 std::optional<SongAnalysis> Load(const std::string& name, int totalFrames);
 
 /// Returns the times of the beats in one of the player's own songs, from its first note on. If the song hasn't been

@@ -28,7 +28,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int runSpeed = 20;
-constexpr float decodingShare = 0.6f; // fraction of an import's time
+constexpr float decodingShare = 0.6f; // fraction of an import that is spent on decoding
 
 /// Returns the file's name without its extension, on one line, and short enough to name other files after it.
 std::string SongName(const std::filesystem::path& file) {
@@ -39,11 +39,11 @@ std::string SongName(const std::filesystem::path& file) {
     return name.substr(0, length);
 }
 
-/// Files that a drive hasn't reported on yet.
+/// For each file, a check that is still waiting for its drive to respond.
 Global<std::map<Files::Path, std::future<bool>>> pendingChecks;
 
 /// Returns true if the file exists. A sleeping network drive may never respond, so its files count as missing until it
-/// does, and only the first one makes the game wait.
+/// does. The game waits up to a second for the first file, and hardly at all for the others.
 bool IsReachable(const Files::Path& file) {
     auto& check = (*pendingChecks)[file];
     auto waitTime = 0ms;
@@ -72,15 +72,15 @@ bool IsMadeFrom(const Files::Path& file, const SongData& own) {
             Files::Read(own.File) == Files::Read(file));
 }
 
-/// Returns the name for the song's chart and results. Namesakes get numbers, and a song that is imported again keeps
-/// its name.
+/// Returns the name for the song's chart and results. If another song already has this name, a number is added. A song
+/// that is imported again keeps its name.
 std::string NameFor(const DIYSong& song) {
     for (const auto* own : DIYSongImporter::Songs())
         if (IsMadeFrom(song.file, *own)) return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
         const auto chart = Files::Read(ChartOf(name));
-        // with the same chart it's the same song, and its file has moved
+        // if the chart is the same, it's the same song, and only its file has moved
         return chart && chart != NoteFileWriter::Text(name, song.notes);
     };
     std::string name = song.name;
@@ -94,8 +94,8 @@ AudioFile::Tags SavedTags(std::string_view name) {
     return Records::Load<AudioFile::Tags>(TagsOf(name)).value_or(AudioFile::Tags());
 }
 
-/// Returns a second name (a hard link) for the sound file, so that the player may move the file. It takes no space, and
-/// only works on the same disk.
+/// Returns a second name (a hard link) for the sound file, so that the player may move the file. The link takes no
+/// space, but only works on the same disk.
 Files::Path LinkOf(std::string_view name, const Files::Path& file) {
     return Files::Saves("sounds") / fmt::format("{}{}", name, file.extension().string());
 }

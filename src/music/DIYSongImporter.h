@@ -49,12 +49,12 @@ bool FindSound(SongData& song);
 SongData* Find(const std::filesystem::path& file);
 /// Returns true for the links to sound files in the saves.
 bool IsLink(const std::filesystem::path& file);
-/// Deletes everything the game has saved about a song except its results. They come back with a song of the same name.
+/// Deletes everything the game has saved about a song except its results, in case the player imports it again.
 void Forget(std::string_view name);
 
 STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
-/// Returns the player's own songs: last played first, those without sound last. Songs whose file has been deleted
-/// disappear at the next start of the game.
+/// Returns the player's own songs: the most recently played first, then those whose file can't be found. Songs whose
+/// file has been deleted disappear at the next start of the game.
 SongList Songs();
 
 } // namespace DIYSongImporter

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Plays the last song while no level is open.
+/// Plays the music at home: the song that the player played last.
 namespace HomeMusic {
 
 void Play();

@@ -4,7 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/sound/Source.h"
 
-/// Plays the song of a level or side road: its clock, its sound, its pauses. The rules of a run only read the clock.
+/// Plays and pauses the song of a level or side road, and keeps its clock. The rules of a run only read the clock.
 ///
 ///     auto& performance = object().Add<Performance>();
 ///     performance.Use(clip);
@@ -20,7 +20,7 @@ public:
         Waiting, ///< for the player to start
         Playing,
         Paused,    ///< until `LevelResume`
-        Held,      ///< paused while a window explains something
+        Held,      ///< paused for a hint, until `Continue`
         Resuming,  ///< counting down three seconds
         Falling,   ///< the player has missed, and the song has stopped
         Fallen,    ///< until a revive or the end of the run
@@ -31,7 +31,7 @@ public:
 
     static constexpr int countDownSeconds = 3;
 
-    /// Returns the only one, or nullptr.
+    /// Returns the performance of the current level or side road, or nullptr.
     static Ref<Performance> Instance();
     /// True while a song is being played or is paused.
     static bool IsOn();
@@ -42,13 +42,13 @@ public:
     bool IsPlaying() const { return state == State::Playing; }
     float now() const { return float(clock.seconds); }
     float progress() const; ///< progress through the song, 0 to 1
-    /// Returns the seconds between the clock and what can be heard.
+    /// Returns the seconds between the clock and the music.
     double clockError() const { return music.clockError(); }
 
     void Use(std::shared_ptr<const Clip> clip);
     /// Stops the music and goes back to the start of the song.
     void Rewind();
-    /// Plays the song softly while it waits for the player.
+    /// Plays the song softly before the player starts.
     void PlaySoftly(double from);
 
     void Play(double from = 0);
@@ -68,9 +68,9 @@ public:
     bool IsUnderWay() const { return state > State::Waiting && state < State::Falling; }
     /// True while the song is paused or on hold.
     bool IsInterrupted() const { return IsUnderWay() && !IsPlaying(); }
-    /// Changes the state and cancels what the last one had scheduled, including slow motion.
+    /// Changes the state. Ends slow motion and the routine of the previous state.
     void SetState(State next);
-    /// Changes the state and runs `to`, which leads to the next one.
+    /// Changes the state and runs `to` until the state changes again.
     void SetState(State next, Routine to);
 
 protected:
@@ -86,5 +86,5 @@ private:
 
     Source music, lastRound;
     Ref<Tween> fade;
-    Ref<Running> transition; ///< leads to the next state
+    Ref<Running> transition; ///< routine of the current state
 };

@@ -13,7 +13,7 @@ public:
     int framesAhead = 0; ///< events come early by this many frames
 
     Signal<Beat> onBeat;
-    Signal<Beat, int> onSubBeat;             ///< 0 on the beat, then 1 to 3 for its quarters
+    Signal<Beat, int> onSubBeat;             ///< the beat, and how many quarters of it have passed, 0 to 3
     Signal<std::string_view, Onset> onOnset; ///< the band's name, or "all"
     Signal<Change> onChange;
     Signal<int> onFrameChanged;

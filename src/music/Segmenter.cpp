@@ -4,7 +4,7 @@
 
 namespace {
 
-/// The limits for a rise. A fall is a rise of the curve turned upside down.
+/// Limits for a rise in loudness. For a fall, the curve is turned upside down.
 struct Limits {
     float sign, start, end;
     float minSizeIfSteady;  ///< if the loudness stays the same after the rise
@@ -16,7 +16,7 @@ class SlopeTracker {
 public:
     SlopeTracker(const Analysis& analysis, const Limits& limits) : analysis(analysis), limits(limits) {}
 
-    /// Moves one frame on. Returns a change if a rise that is large enough ends here.
+    /// Moves on to the next frame. Returns a change if a large rise ends there.
     std::optional<Change> Step(int index, float slope, float before) {
         slope *= limits.sign, before *= limits.sign;
         std::optional<Change> change;

@@ -28,7 +28,7 @@ std::vector<Sound> SoundsOf(const SongPulse& pulse, std::span<const float> beats
     return sounds;
 }
 
-/// Removes what sounds all the time, and makes all beats equally loud.
+/// Removes the sound that all beats have in common, and makes them equally loud.
 void Normalise(std::vector<Sound>& sounds) {
     Sound average{};
     for (const auto& sound : sounds)
@@ -77,7 +77,7 @@ std::vector<size_t> SongForm::Phrases(const SongPulse& pulse, std::span<const fl
         float best = minSimilarity;
         size_t phrase = next;
         for (size_t other = 0; other + bar <= beat; ++other) {
-            float sum = similarity[beat][other], count = 1; // including the neighbours
+            float sum = similarity[beat][other], count = 1; // also compares the beats before and after
             if (other > 0) sum += similarity[beat - 1][other - 1], ++count;
             if (beat + 1 < sounds.size()) sum += similarity[beat + 1][other + 1], ++count;
             if (sum / count > best) best = sum / count, phrase = phrases[other];

@@ -39,7 +39,7 @@ void SongPulse::Add(std::span<const float> samples) {
 
 void SongPulse::Finish(float gain) {
     FindStrokes();
-    // Loudness as the ear hears it: ten times the sound is one step louder.
+    // To the ear, ten times as much sound is only one step louder.
     for (float& level : levels) level = std::log10(1 + 45 * gain * level);
     FindNewSounds();
     CountSounds();

@@ -7,8 +7,8 @@
 #include <span>
 #include <vector>
 
-/// Measures a song in steps of a hundredth of a second: what begins there, and what it sounds like. `BeatTracker` finds
-/// the beats in it, and `SongForm` the repeats.
+/// Measures a song in steps of a hundredth of a second: how much sound begins, and how loud each tone is. `BeatTracker`
+/// uses this to find the beats, and `SongForm` to find the parts that repeat.
 class SongPulse {
 public:
     static constexpr int hop = 490;
@@ -19,7 +19,7 @@ public:
     SongPulse();
     void Add(std::span<const float> samples);
 
-    /// Call this after adding the whole song. `gain` is the factor by which a quiet recording is raised.
+    /// Call this after adding the whole song. `gain` is the factor by which a quiet recording is made louder.
     void Finish(float gain);
 
     std::vector<float> all;    ///< how much sound begins in each step

@@ -36,6 +36,6 @@ float MonoStream::NextFrame() {
         samplesRead = 0;
     }
     samplesRead += 2;
-    // Not an exact average: recordings whose two channels are opposites would be silent.
+    // With an exact average, recordings whose two channels cancel each other out would be silent.
     return block[samplesRead - 2] * 0.55f + block[samplesRead - 1] * 0.45f;
 }

@@ -11,8 +11,8 @@ namespace Sounds {
 void Play(std::string_view name, float volume = 1);
 /// Plays a sound some half tones higher than it was recorded.
 void PlayHigher(std::string_view name, float halfTones, float volume = 1);
-/// Plays the sound of a landing in tune with the song, which is higher when it runs faster. Players can switch these
-/// sounds off.
+/// Plays the sound of a landing in tune with the song, which sounds higher when it plays faster. Players can switch
+/// these sounds off.
 void PlayLanding(std::string_view name, float volume = 1);
 /// Loads sounds that will be needed during a song.
 void Load(std::initializer_list<std::string_view> names);

@@ -90,7 +90,8 @@ std::vector<Group> MakeGroups(std::vector<Place>& places, std::span<const size_t
         auto& group = groups[i];
         group.isOnBeat = i % parts == 0;
         group.heard /= float(group.places.size());
-        // If nearly as much begins halfway, some players will hear the beat there. So allow half as many blocks again.
+        // If nearly as much sound begins halfway between beats, some players will hear the beat there. So allow half as
+        // many blocks again.
         const bool mayBeBeat = 2 * (i % parts) == parts && group.heard > 0.8f * groups[i - parts / 2].heard;
         group.blocksPerSecond =
             std::min(group.blocksPerSecond * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), fastest);

@@ -9,7 +9,7 @@ struct SoundRange {
     float from = 0, to = 0;
 };
 
-/// Returns the moments at which a listener would tap: on the beats and between them, more of them where the music is
-/// busy, and the same ones whenever it repeats itself.
+/// Returns the moments at which a listener would tap: on the beats and between them, more often where the music is
+/// busy, and in the same places whenever it repeats itself.
 std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
                               SoundRange range);

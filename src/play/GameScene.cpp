@@ -139,7 +139,7 @@ Routine GameScene::Prepare() {
     if (performance->state == State::Loading) performance->SetState(State::Waiting);
 }
 
-/// Pays and records the run. Does nothing the second time.
+/// Pays and records the run, unless that has already been done.
 void GameScene::SettleOnce() {
     if (std::exchange(isSettled, true)) return;
     RecordOf(*level.song).furthestNote(run.round.mode) = run.furthestNote;
@@ -148,7 +148,7 @@ void GameScene::SettleOnce() {
     RunEnded(GetProgress());
 }
 
-/// Settles the run, whichever way the player leaves it: by another try, another song, going home or quitting.
+/// Settles the run when the player leaves it, whether to restart, to play another song, to go home or to quit.
 void GameScene::LeaveRun() {
     if (performance && performance->HasStarted()) SettleOnce();
 }
@@ -207,7 +207,7 @@ void GameScene::Revive() {
     world->Revive(run);
 }
 
-/// After any interruption, the run continues from a block, so that the player gets the whole next hop.
+/// Puts the ball back on its last block after an interruption, so that the player gets the whole next hop.
 void GameScene::WaitOnBlock() {
     secondsSinceMiss = -1;
     performance->clock.seconds = run.TryAgain();
@@ -239,8 +239,8 @@ Routine GameScene::Fall(bool offersRevive) {
         performance->SetState(State::Fallen);
 }
 
-/// Puts a beginner's ball back on the road: nobody loses during the tutorial or by the first fall after it. The ball
-/// tries the block again. If it misses the same block twice, it is put on top.
+/// Puts a beginner's ball back on the road: a fall during the tutorial, or the first one after it, never ends the run.
+/// The ball tries the block again. If it misses the same block twice, it is put on that block.
 void GameScene::PutBack() {
     if (!Tutorial::IsUnfinished()) ++Counters::revivesOffered;
     if (std::exchange(lastMissed, run.target) == run.target) Revive();
@@ -296,7 +296,7 @@ void GameScene::FollowRun() {
     if (run.state == LevelRun::State::Finished) performance->SetState(State::Finishing, EndAfterLastNote());
 }
 
-/// The last notes fade out while the ball flies on to the next round.
+/// Starts the next round while the last notes fade out.
 void GameScene::StartNextRound() {
     const float speed = EndlessSpeed::At(run.round.number + 1, 0);
     performance->PlayAgain(run.NextRound(level.notes, roundPause, speed), speed, roundPause);
@@ -304,7 +304,7 @@ void GameScene::StartNextRound() {
     Messages::LevelRoundTransition(run.round.number + 1);
 }
 
-/// Sends the display what has changed since the last call.
+/// Updates the score and the lives on the display if they have changed.
 void GameScene::ShowScore() {
     const RunScore before = std::exchange(shown, run.score);
     if (shown.total != before.total) Messages::LevelUpdateText(shown.total);

@@ -31,11 +31,11 @@ public:
     using enum SongData::Mode;
 
     static Ref<GameScene> Instance();
-    /// Returns false, and leaves nothing behind, if the level's data is damaged.
+    /// Creates a level. If its data is damaged, returns false and removes it again.
     static bool Build(LevelInitData level);
 
     static inline Event<const GameScene&, const Landing&> Landed; ///< sent after every landing
-    static inline Event<float> RunEnded; ///< sent however it ended; carries the progress, 0 to 1
+    static inline Event<float> RunEnded; ///< sent once for each run, however it ends; carries the progress, 0 to 1
 
     LevelInitData level;
     LevelRun run;
@@ -45,7 +45,7 @@ public:
     /// Sets the mode for the next run.
     void ChooseMode(Mode mode);
 
-    /// Ends the run and leads to its result.
+    /// Ends the run and shows its result.
     void EndRun();
 
     float GetProgress() const { return run.GetProgress(performance->now()); }

@@ -3,7 +3,7 @@
 #include "music/SongReader.h"
 #include "play/GameScene.h"
 
-/// Loads a level: picks its world and reads its charts and recording. If that fails, it says so and goes home.
+/// Loads a level: picks its world and reads its charts and recording. If that fails, it shows a message and goes home.
 ///
 ///     Scenes::Load(SceneNames::level, Entry{.song = &song});
 class LevelScene final : public SceneBase {
@@ -12,7 +12,7 @@ public:
 
     const SongData* song() const { return level.song; }
 
-    /// How much has been downloaded and read, from 0 to 1, for the loading screen.
+    /// Returns how much has been downloaded and read, from 0 to 1, for the loading screen.
     float progress() const { return reader ? reader->progress() : 0; }
 
 protected:
@@ -21,7 +21,7 @@ protected:
     void OnDestroy() override { reader.reset(); } // cancels reading
 
 private:
-    /// Says that the song can't be downloaded, and goes home.
+    /// Shows that the song can't be downloaded, and goes home.
     Routine ReportNoConnection();
     Routine GoHome();
 

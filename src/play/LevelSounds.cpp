@@ -44,7 +44,7 @@ void LevelSounds::UseBlocks(std::string sound) {
     Sounds::Load({blockSound});
 }
 
-/// Rails sound at both ends, spirals only at the start.
+/// Plays the sounds of a landing. Rails sound at both ends, spirals only at the start.
 void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
     const bool isRail = point.block == BlockType::LongBody;
     if (landing.grade == ScoreGrade::None)

@@ -5,7 +5,7 @@
 /// Plays the sounds and vibrations of landings.
 class LevelSounds final : public Component {
 public:
-    /// Sets the sounds of good and of perfect landings. Some songs have none.
+    /// Sets the sounds of good and of perfect landings. The list is empty for songs that play without them.
     void UseBall(std::vector<std::string> sounds);
     /// Sets the soft sound that the block set adds to each landing. The first set has none.
     void UseBlocks(std::string sound);

@@ -15,7 +15,7 @@ int RunPay::GradeOf(float progress) { return progress >= 0.91f ? 3 : progress >=
 
 float RunPay::WorthOf(float songSeconds) { return std::min(1.0f, songSeconds / fullSongSeconds); }
 
-/// Rounded down to tens, so that a run of one second pays nothing.
+/// Rounds down to tens, so that a run of one second pays nothing.
 int RunPay::DiamondsFor(const RunScore& score, float progress, float songSeconds) {
     const auto grade = float(GradeOf(progress));
     const float played = progress < 1 ? std::min(grade, progress / progressPerGrade) : grade;

@@ -50,7 +50,7 @@ void BookScore(RunResult& result) {
     Raise(best, result.score.total);
 }
 
-/// Stars of a song that is only free today don't count until the player owns it.
+/// Returns false if the song is only free today: then its stars don't count until the player owns it.
 bool KeepsStars(const Entry& entry) {
     return entry.mode != SongData::Normal || entry.song->IsUnlocked() || !entry.isFree;
 }
@@ -69,7 +69,7 @@ void BookStars(RunResult& result, float worth) {
         PlayerAccount::crownsOfLevel += counted;
     else
         PlayerAccount::starsOfLevel += counted;
-    const bool collects = song.SongId >= 0; // players can add any number of their own songs
+    const bool collects = song.SongId >= 0; // own songs don't count, because players can add any number of them
     if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {
         result.collectedStars = result.newStars;
         PlayerAccount::stars += result.newStars;

@@ -20,7 +20,7 @@ namespace {
 
 using Steady = std::chrono::steady_clock;
 
-constexpr float framesPerSecond = 60;            // many rules count frames
+constexpr float framesPerSecond = 60;            // many of the game's rules count frames at this rate
 constexpr float maxMenuFrameSeconds = 1 / 30.0f; // longer frames in menus count as this long
 constexpr double maxGapSeconds = 2; // after a longer gap, the computer was asleep or the process was stopped
 constexpr auto minFrameTime = std::chrono::microseconds(16300); // slightly less than a frame of a 60 Hz screen
@@ -116,7 +116,7 @@ void RunSteps(double passed, bool draws) {
 
 bool Program::Run(const Options& options, Function<void()> begin) {
     isQuitting = isAway = false;
-    // a headless run has to end when the system asks it to
+    // SDL would turn the system's request to quit into an event, and headless runs don't read events
     if (options.headless) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     const Screen::Options screen{.size = options.size,
                                  .isFullScreen = options.isFullScreen,
@@ -140,7 +140,7 @@ bool Program::Run(const Options& options, Function<void()> begin) {
         } else {
             for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
             const double now = SystemTime(), gap = now - std::exchange(lastCheck, now);
-            if (gap > maxGapSeconds && !isAway) SetAway(true), SetAway(false); // players were away as well
+            if (gap > maxGapSeconds && !isAway) SetAway(true), SetAway(false); // reports that the player was away
             if (isAway) {
                 SDL_WaitEventTimeout(nullptr, 100);
                 continue;

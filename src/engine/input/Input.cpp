@@ -11,7 +11,7 @@ namespace {
 struct State {
     std::vector<InputEvent> waiting;
     std::vector<Finger> fingers;
-    std::optional<Finger> mouse; ///< set once it has moved without a button, until it leaves the window
+    std::optional<Finger> mouse; ///< empty until the mouse has moved without a button, and after it has left the window
     std::vector<int> pressed, held;
     bool ui = true;
     Signal<const std::string&> files;
@@ -25,7 +25,7 @@ Finger* Find(int id) {
     return nullptr;
 }
 
-/// Updates the mouse, whether its button is down or not.
+/// Remembers where the mouse is, even while its button is up.
 void MoveMouse(const InputEvent& event, bool isOverUi) {
     if (event.kind == InputEvent::Leave) {
         if (!Find(0)) state->mouse.reset();
@@ -38,7 +38,7 @@ void Apply(const InputEvent& event, bool isOverUi) {
     Finger* finger = Find(event.finger);
     switch (event.kind) {
     case InputEvent::Press:
-        if (finger) finger->phase = Finger::Cancelled; // its release was lost
+        if (finger) finger->phase = Finger::Cancelled; // the release of the last press was lost
         state->fingers.push_back({event.finger, event.position, Finger::Began, isOverUi});
         break;
     case InputEvent::Move:
@@ -88,7 +88,7 @@ void Input::Step() {
     for (Finger& finger : state->fingers) finger.phase = Finger::Stationary;
     state->pressed.clear();
 
-    // If a tap starts and ends within one frame, its release waits for the next frame, so that nobody misses the press.
+    // If a tap starts and ends within one frame, its release waits for the next frame, so that the game sees both.
     size_t done = 0;
     for (; done < state->waiting.size(); ++done) {
         const InputEvent event = state->waiting[done];

@@ -37,17 +37,17 @@ std::span<const Finger> Fingers();
 /// Returns the fingers for steering. While no finger is down, the mouse counts as one, even without its button.
 std::span<const Finger> Pointing();
 
-/// Keys of the keyboard, by SDL key code.
+/// Return true if a key was pressed in this frame, or is held down. `key` is an SDL key code.
 bool Pressed(int key);
 bool Held(int key);
 
-/// Switches all controls on or off. Fingers and keys can still be read. However often it was switched off, switching it
-/// on once is enough.
+/// Switches all controls on or off. Fingers and keys can still be read. Calls aren't counted: a single `EnableUi(true)`
+/// always switches the controls on.
 void EnableUi(bool on);
 
 void Feed(InputEvent event);
 
-/// Called for each event, in order. Returns true if the event was over a control.
+/// Receives each event, in order. Returns true if the event was meant for a control.
 using Listener = Function<bool(const InputEvent&)>;
 void Listen(Listener ui);
 

@@ -8,7 +8,7 @@ class SceneObject;
 class Component;
 struct ComponentType;
 
-/// Something that a scene object can do. Components are added from code, or by templates that name them:
+/// A part of a scene object that makes it do something. Components are added from code, or by templates that name them:
 ///
 ///     /// A star that pulses above a block.
 ///     class StarPulse final : public Component {
@@ -50,8 +50,8 @@ public:
 
     /// Calls a function later, even if this component is hidden by then.
     Ref<Delay> After(float seconds, Function<void()> call, Repeat repeat = {});
-    /// Calls a function later, unless this component is hidden first. If it repeats, a long frame makes up for missed
-    /// calls.
+    /// Calls a function later, unless this component is hidden first. If the call repeats and a frame takes too long,
+    /// the missed calls follow in the same frame.
     Ref<Delay> WhileShown(float seconds, Function<void()> call, Repeat repeat = {});
 
 private:
@@ -80,7 +80,7 @@ private:
     void Create();
     void Enable();
     void Disable();
-    void End(); ///< called after it has been removed from its object
+    void End(); ///< called after the component has been removed from its object
 
     SceneObject* owner = nullptr;
     const ComponentType* type = nullptr;

@@ -18,7 +18,7 @@ struct ComponentType {
     bool (*refer)(Component& to, std::string_view field, SceneObject& target);
     void (*bind)(Component& to);
     void (*copy)(const Component& from, Component& to);
-    /// Returns another component that this one needs on the same object, or nullptr. `using Needs = Rect` adds a
+    /// Returns the type of component that this one needs on the same object, or nullptr. `using Needs = Rect` adds a
     /// rectangle.
     const ComponentType* (*needs)();
 

@@ -27,7 +27,7 @@ void Hooks::Add(Component& component) {
 
 void Hooks::Remove(Component& component) {
     auto& all = list->running;
-    auto at = size_t(component.hookIndex); // it may have moved forwards since, but never back
+    auto at = size_t(component.hookIndex); // the component may have moved towards the start since, but never back
     for (at = std::min(at, all.size() - 1); all[at] != &component; --at) {
     }
     all[at] = nullptr;

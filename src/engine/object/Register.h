@@ -29,8 +29,8 @@ bool HoldsControls() {
     return found;
 }
 
-/// Sets the control fields of a component to the objects with these names below it. It doesn't look into nested
-/// templates, because they have their own components for that.
+/// Sets the control fields of a component to the objects below it that have the same names. It doesn't search nested
+/// templates, because their own components do that.
 class Binding {
 public:
     Binding(SceneObject& below, const char* who) : place(below), componentName(who) {}

@@ -59,8 +59,8 @@ public:
     void SetLayer(int layer); ///< also for everything below
 
     // Visibility.
-    bool active() const { return isActive; } ///< its own setting, whatever its parents are
-    bool shown() const { return isShown; }   ///< whether it and all its parents are active
+    bool active() const { return isActive; } ///< its own setting, whether or not its parents are active
+    bool shown() const { return isShown; }   ///< the object and all its parents are active
     void SetActive(bool on);
 
     // Components.

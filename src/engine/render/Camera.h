@@ -12,7 +12,7 @@ class Camera final : public Component {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float fieldOfView = 64; ///< vertical, in degrees, on a 9 : 16 screen; taller screens see more, but never less width
+    float fieldOfView = 64; ///< vertical degrees; screens taller than 9 : 16 show more above and below
     float near = 0.5f, far = 700;
     int mask = ~(1 << 10); ///< the layers it draws, one bit each
     Colour background{0, 0, 0, 1};

@@ -219,7 +219,7 @@ struct DrawList::Pass {
     const Material* material = nullptr;
     const Texture* texture = nullptr;
     int clipped = 0, slice = -1;
-    size_t instance = 1, number = 0; ///< the next ones in the buffers
+    size_t instance = 1, number = 0; ///< the next instance and the next index in the buffers
 
     void Run();
     void FillBuffers() const;

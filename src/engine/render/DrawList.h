@@ -5,7 +5,7 @@
 
 #include <span>
 
-/// Something to draw. Everything it points to has to exist until the list is drawn.
+/// A mesh to draw. The mesh, material and texture have to exist until the list is drawn.
 struct Draw {
     const Mesh* mesh = nullptr;
     const Material* material = nullptr;
@@ -14,14 +14,14 @@ struct Draw {
     Colour colour{}; ///< multiplied by the material's; an alpha below 1 also makes solid materials transparent
 };
 
-/// A corner of something that changes its shape every frame: trails, particles, glows, the interface.
+/// A corner of a shape that changes every frame, as in trails, particles, glows and the interface.
 struct Corner {
     vec3 place;
     vec4 uv{0};
     vec4 colour{1}; ///< premultiplied by its alpha; for glows, alpha is how much fog applies
 };
 
-/// Everything that a frame consists of. It is filled and drawn again in every frame.
+/// Everything to draw in a frame. The list is cleared, filled and drawn in every frame.
 ///
 ///     list.Clear();
 ///     list.Add({.mesh = &box, .material = &gold, .place = object.ToWorld()});

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Renderer.h"
 
-/// A light around or on something: a halo that faces the camera, or a shape in the object's own plane.
+/// A glow: a halo that faces the camera, or a shape in the object's own plane.
 ///
 ///     { "is": "GlowRenderer", "size": [1.3, 1.3], "colour": "#9FE8FFB0" }
 ///     { "is": "GlowRenderer", "shape": "ring", "faces": false, "rotation": [90, 0, 0], "size": [3.9, 3.9] }

@@ -3,7 +3,8 @@
 
 #include <array>
 
-/// Light that is added to what is behind it, all in one draw call. Each shape has a centre and two half axes.
+/// Draws glows, which brighten everything behind them. All of them share a draw call. Each one has a centre and two
+/// half axes.
 ///
 ///     Glows::Disc(list, lamp, {1.3f, 0, 0}, {0, 1.3f, 0}, colour * 0.7f);          // a halo
 ///     Glows::Ring(list, landing, {3.9f, 0, 0}, {0, 0, 3.9f}, gold * 0.5f);          // flat on the road
@@ -20,9 +21,9 @@ void Plate(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float 
 void Ring(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
 /// A line through the centre along `up`, fading out on both sides.
 void Bar(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
-/// Bright at the bottom, fading out towards the top.
+/// A rectangle that is bright at the bottom and fades out towards the top.
 void Wall(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
-/// Narrow and bright at the bottom, wide and faint at the top.
+/// A beam that is narrow and bright at the bottom, wide and faint at the top.
 void Beam(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
 
 /// Returns the material that all glows share.

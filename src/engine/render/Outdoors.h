@@ -4,8 +4,8 @@
 
 #include <memory>
 
-/// Meshes for the shaders `sky`, `water` and `strip`, and the texture for ripples on water. The shaders move them along
-/// with the camera, so use two-sided materials, and renderers that are `everywhere`.
+/// Meshes for the shaders `sky`, `water` and `strip`, and the texture for ripples on water. The shaders move the meshes
+/// along with the camera. Their materials have to be two-sided, and their renderers `everywhere`.
 ///
 ///     Mesh sea(Outdoors::Water(-0.085f));
 ///     Material water("water");
@@ -15,7 +15,7 @@
 namespace Outdoors {
 
 MeshData Sky();
-MeshData Water(float path = 0); ///< `path` is where the sun's reflection is, which needs the finest grid
+MeshData Water(float path = 0); ///< `path` is the place of the sun's reflection, where the grid is finest
 MeshData Strip(float width, float height);
 std::shared_ptr<const Texture> Ripple();
 

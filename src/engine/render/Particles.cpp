@@ -111,7 +111,7 @@ void Particles::Create(int number) {
     const mat4 place = follows ? mat4(1) : object().ToWorld();
     for (; number > 0 && count < maxCount; --number) {
         vec3 direction = Random::Direction(*ownRandom),
-             start = direction * std::cbrt(ownRandom->Between(0.0f, 1.0f)); // evenly spread
+             start = direction * std::cbrt(ownRandom->Between(0.0f, 1.0f)); // the cube root spreads them evenly
         if (shape == Box) {
             start = Random::InBox(vec3(-1), vec3(1), *ownRandom);
             direction = {0, 1, 0};

@@ -2,7 +2,7 @@
 #include "engine/base/Gradient.h"
 #include "engine/render/Renderer.h"
 
-/// A random value between two others. In files, it is `1.5` or `[1, 2]`.
+/// The range of a random value. Templates write `1.5` or `[1, 2]`.
 struct Range {
     float low = 0, high = 0;
     Range(float both = 0) : low(both), high(both) {}
@@ -42,24 +42,24 @@ public:
     Range turn = 0, spin = 0; ///< degrees, and degrees per second
     float endSize = 1;        ///< size at the end, relative to the start
     vec3 pull{0};             ///< acceleration in world space
-    float drag = 0;           ///< fraction of its speed that it loses per second
-    /// Each particle starts with a random colour between these two. They can be changed separately.
+    float drag = 0;           ///< fraction of its speed that a particle loses per second
+    /// Each particle starts with a random colour between these two.
     Colour lowColour, highColour;
     Gradient colours;                       ///< multiplies the particle's colour during its life
     float smallest = 0;                     ///< minimum size, as a fraction of the screen's height
-    bool follows = false;                   ///< they move along with their object
+    bool follows = false;                   ///< the particles move along with their object
     std::shared_ptr<const Texture> texture; ///< soft discs of light if empty
     bool adds = false;                      ///< the images add their light
     FIELDS_OF(Renderer, seconds, loops, plays, rate, bursts, shape, area, life, speed, size, turn, spin, endSize, pull,
               drag, lowColour, highColour, colours, smallest, follows, texture, adds)
 
-    enum With { Alone, All }; ///< with All, also for the objects below
+    enum With { Alone, All }; ///< `All` includes the particles of all objects below
 
     void Play(With with = All);  ///< continues if it is paused
-    void Stop(With with = All);  ///< no new ones; the others finish
+    void Stop(With with = All);  ///< creates no new particles; the existing ones finish
     void Pause(With with = All); ///< freezes everything until Play
     bool playing() const { return state == Playing; }
-    /// True when nothing is left and nothing new will appear.
+    /// True when no particles are left and no new ones will appear.
     bool stopped(With with = All) const;
 
     void Append(DrawList& list, const View& view) override;

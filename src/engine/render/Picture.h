@@ -21,8 +21,8 @@ struct Picture {
     /// size gets smooth edges.
     Picture Half() const;
 
-    /// Returns a blurred picture. Each pixel is the average of its neighbours up to `reach` pixels away. Doing it
-    /// several times makes it softer.
+    /// Returns a blurred picture. Each pixel is the average of its neighbours up to `reach` pixels away. Repeating this
+    /// several `times` makes the blur softer.
     Picture Blurred(int reach, int times = 1) const;
 
     /// Writes a PNG file. Returns false if that failed.

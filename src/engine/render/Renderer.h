@@ -21,10 +21,10 @@ public:
     Material& Shared(size_t slot = 0);
     Material& Own(size_t slot = 0);
 
-    /// True if a camera saw it in the last frame.
+    /// True if the object was in view in the last frame.
     bool seen() const;
 
-    /// Adds it to the list if it is in view.
+    /// Adds whatever this component draws to the list, if it is in view.
     virtual void Append(DrawList& list, const View& view) = 0;
 
     /// Returns all running renderers, in the order in which they started.

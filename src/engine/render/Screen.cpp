@@ -43,7 +43,7 @@ ivec2 normalSize{0};             ///< the window's size before it became full sc
 ivec2 undrawnSize{0};            ///< size of the screen while nothing is drawn; otherwise 0
 const Target* current = nullptr; // nullptr for the window
 
-/// Everything is drawn into the target until this object ends.
+/// Redirects all drawing into a target while this object exists.
 class DrawInto {
 public:
     explicit DrawInto(const Target& target) : before(std::exchange(current, &target)) { Bind(); }
@@ -63,7 +63,6 @@ private:
 
 } // namespace
 
-/// Windows have the shape of a phone, which can be taller than a computer's screen.
 Screen::Place Screen::FitOn(const Place& desktop, ivec2 requested) {
     constexpr float usual = 0.8f, most = 0.92f; // fractions of the screen's height
     const vec2 room(desktop.size), phone(9 / 16.0f, 1);
@@ -88,8 +87,8 @@ static bool HasNoGraphicsCard() {
     return false;
 }
 
-/// Returns true if SDL draws to no screen because there is none. If somebody has chosen such a driver themselves,
-/// that's fine.
+/// Returns true if SDL didn't find a screen. Drivers without a screen are fine if the player has chosen one in
+/// SDL_VIDEODRIVER.
 static bool HasNoScreen() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return !std::getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy");
@@ -111,8 +110,8 @@ static bool CreateWindow(const std::string& title, const Screen::Place& place, i
     return false;
 }
 
-/// By default, an X server error ends the program with a message that no player understands. SDL notices such errors as
-/// well.
+/// Keeps the game running after X server errors, which would otherwise end it with a message that no player
+/// understands. SDL notices these errors by itself.
 static void IgnoreServerErrors() {
     using Handler = int (*)(void* display, void* error);
     void* library = SDL_LoadObject("libX11.so.6");

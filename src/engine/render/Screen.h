@@ -37,18 +37,20 @@ bool IsMaximised();
 /// Returns the window's size when it is neither full screen nor maximised, in the units of the desktop.
 ivec2 WindowSize();
 
-/// Position and size of the window, so that it fits on the free part of the desktop together with its title bar.
+/// A rectangle on the desktop.
 struct Place {
     ivec2 corner{0}, size{0};
     bool operator==(const Place&) const = default;
 };
+/// Returns a place for the window in the middle of the free part of the desktop, with room for its title bar. If
+/// `requested` is 0, the window has the shape of a phone.
 Place FitOn(const Place& desktop, ivec2 requested);
 
-/// Shows what was drawn on the screen.
+/// Shows the finished frame on the screen.
 void Show();
 
-/// Shows or hides the mouse pointer. While it is hidden, it is also followed outside the window, because players can't
-/// see where the window ends.
+/// Shows or hides the mouse pointer. While the pointer is hidden, the mouse also works outside the window, because
+/// players can't see when it leaves.
 void ShowPointer(bool shown);
 
 /// Returns what `draw` draws, as a picture of this size with smooth edges. It is drawn at double size, so

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-/// A way to draw surfaces. It is a file in assets/shaders, with a vertex and a fragment part.
+/// A shader from a file in assets/shaders, which has a vertex and a fragment part.
 ///
 /// Materials can set its `uniform` values. The comment after each one is its default:
 ///
@@ -34,7 +34,7 @@ public:
     const uint16_t number; ///< sort key
     std::vector<Value> values;
 
-    /// For drawing: selects this shader. `places` then has the locations of its values, in the same order.
+    /// For drawing: selects this shader, and fills `places` with the locations of its `values`, in the same order.
     void Use() const;
     mutable std::vector<int> places;
 

@@ -28,7 +28,7 @@ void Texture::Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels) {
         corner.y + part.y > size.y || pixels.size() < size_t(part.x) * part.y * 4)
         return;
     if (pending.empty() && part == size) {
-        // earlier frames may still be using the old texture, so this doesn't wait for them
+        // writes to another texture, because the graphics card may still be drawing earlier frames with this one
         current = (current + 1) % handles.size();
         pending.resize(size_t(size.x) * size.y * 4);
     }
@@ -61,7 +61,7 @@ uint32_t Texture::Handle() const {
     }
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pending.data());
     pending.clear();
-    if (pending.capacity() > 4096) pending.shrink_to_fit(); // small ones may change every frame
+    if (pending.capacity() > 4096) pending.shrink_to_fit(); // not for small textures, which may change every frame
     return handle;
 }
 

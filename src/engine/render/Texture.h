@@ -30,7 +30,7 @@ public:
     Texture& operator=(const Texture&) = delete;
 
     const ivec2 size;
-    std::string name{}; ///< set for assets
+    std::string name{}; ///< name of the asset; empty for other images
     bool repeats = false;
 
     /// Replaces all pixels, or a part that starts at `corner`, counted from the upper left. Colours aren't

@@ -27,6 +27,6 @@ private:
         double time;
     };
     static constexpr size_t maxCount = 64;
-    std::array<Point, maxCount> points; ///< a ring buffer; `newest` is the newest point
+    std::array<Point, maxCount> points; ///< a ring buffer; `newest` is the index of the newest point
     size_t newest = 0, count = 0;
 };

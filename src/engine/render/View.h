@@ -3,7 +3,7 @@
 
 #include <array>
 
-/// What a frame sees: its camera's position and directions, and what is in view.
+/// Holds the position and directions of a frame's camera, and checks whether objects are in view.
 struct View {
     explicit View(const Frame& of);
 
@@ -15,7 +15,7 @@ struct View {
     bool Shows(vec3 middle, float radius) const;
     /// Returns true if any part of an object's box can be in view.
     bool Shows(const mat4& place, vec3 low, vec3 high) const;
-    /// Returns the height of something at `place` that fills this fraction of the screen's height.
+    /// Returns how high an object at `place` has to be to fill this fraction of the screen's height.
     float HeightAt(vec3 place, float share) const;
 
     /// Sets the resolution of the world, from 0.6 to 1. The interface always has the full resolution.

@@ -66,7 +66,7 @@ void Draw() {
     static DrawList list(DrawList::Interface);
     Frame frame;
     frame.Flat(Canvas::Size());
-    const vec2 oddPixels(ivec2(ScreenPixels()) % 2); // puts the middle of the screen inside a pixel, not between two
+    const vec2 oddPixels(ivec2(ScreenPixels()) % 2); // puts the origin between two pixels, even if their number is odd
     frame.camera[3] = vec4(oddPixels / 2.0f / Canvas::PixelsPerUnit(), 0, 1);
     frame.time = float(Time::game);
     frame.surroundings = Surroundings::Now();

@@ -18,7 +18,7 @@ public:
     static vec2 ToUnits(vec2 pixels); ///< pixels count from the lower left corner, units from the middle
     static vec2 ToPixels(vec2 units);
 
-    /// Returns the topmost object that takes touches there, or nullptr if they go through to the world behind.
+    /// Returns the topmost object that takes touches at this point, or nullptr if they go through to the world behind.
     static Ref<SceneObject> Hit(vec2 units);
 
 private:

@@ -13,7 +13,8 @@ public:
     void SetActive(bool on) { object().SetActive(on); }
     bool shown() const { return object().shown(); }
 
-    // The engine calls the following functions, for hidden controls too.
+    // The engine calls the following functions. It calls `ContentSize`, `PlaceFor` and `Takes` for disabled controls,
+    // too.
 
     /// Draws the control. Its children are drawn on top. The painter's origin is the pivot.
     virtual void Draw(Painter&) const {}
@@ -25,7 +26,7 @@ public:
     /// Returns where a child goes, measured from this control's lower left corner, or nullopt if the child decides.
     virtual std::optional<Area> PlaceFor(const Rect& /*child*/, vec2 /*ownSize*/) const { return {}; }
 
-    /// How a control and everything below it is shown.
+    /// How to show a control and everything below it.
     struct Look {
         float alpha = 1;
         bool grey = false;

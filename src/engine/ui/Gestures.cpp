@@ -14,7 +14,7 @@ bool PressButtonHandler::Takes(Pointer::Kind kind) const {
 void PressButtonHandler::Take(const Pointer& pointer) {
     if (pointer.kind == Pointer::Press) {
         isDown = true;
-        wasLongPress = false; // a drag may have ended the last press
+        wasLongPress = false; // may still be true if the last press became a drag
         heldSeconds = 0;
     } else if (pointer.kind == Pointer::Click) {
         if (!std::exchange(wasLongPress, false)) ++taps;

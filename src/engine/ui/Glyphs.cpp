@@ -28,8 +28,8 @@ struct Glyph {
     ivec2 corner{0}; ///< upper left corner, measured from the pen: right and up
 };
 
-/// The texture, filled row by row. When it is full, an empty one replaces it, because most letters were only seen for a
-/// moment. If that one is soon full as well, the next one is larger.
+/// The texture, filled row by row. When it is full, it is replaced by an empty one, because most of its letters are no
+/// longer shown. If the new one is soon full as well, the next one is larger.
 class Atlas {
 public:
     explicit Atlas(int size) : side(size), picture(std::make_unique<Texture>(ivec2(side))) {

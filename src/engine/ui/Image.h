@@ -22,7 +22,7 @@ public:
     enum From : int { Left, Right, Bottom, Top, Clockwise };
     From fillFrom = Left;
     bool keepsShape = false; ///< fills the rectangle without stretching, and cuts off the rest
-    vec2 focus{0.5f};        ///< the point that stays visible then
+    vec2 focus{0.5f};        ///< the point that `keepsShape` never cuts off; 0, 0 is the upper left corner
     FIELDS(sprite, icon, colour, radius, fill, fillFrom, keepsShape, focus)
 
     void Draw(Painter& painter) const override;

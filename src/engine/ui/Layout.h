@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Arranges its visible children in order. If it has no size of its own, it is as large as they need.
+/// Arranges its visible children in order. If its template sets no size, it is as large as its children need.
 ///
 ///     { "is": "Row", "gap": 24, "top": 40, "children": [ … ] }
 ///
-/// Along the line, each child is as long as it says or as its content needs. Children that need nothing, or set both
-/// edges, share the remaining room. Across the line, each child decides where it goes. Children with `floats` are left
-/// out.
+/// Along the line, each child has the length that it sets, or that its content needs. Children without either, and
+/// those that set both edges, share the remaining room. Across the line, each child decides where it goes. Children
+/// with `floats` are left out.
 class Layout : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -69,7 +69,7 @@ public:
 class Grid final : public Layout {
 public:
     int columns = 2;
-    vec2 cell{Rect::unset}; ///< unset: shares the full width, and is as high as the highest child
+    vec2 cell{Rect::unset}; ///< unset: cells share the full width, and are as high as the highest child
     FIELDS_OF(Layout, columns, cell)
 
 protected:

@@ -17,5 +17,5 @@ public:
     void Draw(Painter& painter) const override;
 };
 
-/// Draws such a shape as part of another control.
+/// Draws a panel as part of another control.
 void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float bright = 1);

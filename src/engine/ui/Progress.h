@@ -32,13 +32,13 @@ public:
 
     float value = 0; ///< change it with `Set` to call `onChanged`
     float low = 0, high = 1;
-    float step = 0;     ///< between two values; 0 allows any value
+    float step = 0;     ///< difference between neighbouring values; 0 allows any value
     bool usable = true; ///< false: only shows the value
     FIELDS(value, low, high, step, usable)
 
     Callback<float> onChanged; ///< called for changes by the player and by `Set`
 
-    void Set(float value); ///< keeps it between `low` and `high`
+    void Set(float value); ///< limits the value to `low` and `high`
     float fraction() const { return high > low ? glm::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0; }
 
     void Draw(Painter& painter) const override;

@@ -56,7 +56,7 @@ public:
     static Rect* Of(const SceneObject& object) { return const_cast<Rect*>(static_cast<const Rect*>(object.placing)); }
     Rect* parent() const;
 
-    /// Returns where this goes in a room of that size, measured from the room's lower left corner.
+    /// Returns where the control goes in a room of this size, measured from the room's lower left corner.
     Area PlaceIn(vec2 roomSize) const;
 
     /// Promises that nothing changes while it exists, so that each size is only worked out once. For loops over the
@@ -66,7 +66,7 @@ public:
         Frozen();
         ~Frozen();
         Frozen(const Frozen&) = delete;
-        static uint64_t Number(); ///< a new number each time; 0 if nothing is frozen
+        static uint64_t Number(); ///< number of the current freeze; 0 if nothing is frozen
     };
 
 private:

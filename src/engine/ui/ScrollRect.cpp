@@ -8,8 +8,8 @@ REGISTER(ScrollRect)
 
 namespace {
 
-constexpr float coastFade = 2.0f; ///< a coasting list slows down by this exponent per second
-constexpr float springBack = 14;  ///< a list pulled past its end returns by this exponent per second
+constexpr float coastFade = 2.0f; ///< how quickly a coasting list slows down
+constexpr float springBack = 14;  ///< how quickly a list returns after being pulled past its end
 constexpr float notchUnits = 160; ///< units for each notch of the wheel
 constexpr float wheelFollow = 16;
 constexpr float pullResistance = 0.55f;
@@ -120,7 +120,8 @@ void ScrollRect::BeginDrag() {
     fingerOffset = offset;
 }
 
-/// If both lists scroll the same way, the outer one moves first on the way forwards, and the inner one on the way back.
+/// Moves this list, and the list around it if both scroll the same way. Forwards, the outer one moves first; backwards,
+/// the inner one.
 void ScrollRect::Drag(float distance) {
     const auto around = ListAround(sideways);
     if (!around) return PullBy(distance);

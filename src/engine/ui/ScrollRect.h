@@ -53,8 +53,8 @@ private:
 
     Ref<ScrollRect> dragTarget; ///< the list that the finger scrolls: this one, or one around it
     bool isDragging = false;
-    float fingerOffset = 0;          ///< the offset that the finger asks for, even past the ends
-    float wheelTarget = Rect::unset; ///< the offset that the wheel leads to
+    float fingerOffset = 0;          ///< the offset without resistance, which can be past the ends
+    float wheelTarget = Rect::unset; ///< the offset that the wheel scrolls to
     float reportedOffset = 0, reportedView = 0, reportedContent = 0;
     float draggedUnits = 0; ///< since the last frame
 };

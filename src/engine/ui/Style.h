@@ -83,7 +83,7 @@ struct PanelKind {
 
 struct ButtonKind : PanelKind {
     float width = std::numeric_limits<float>::quiet_NaN(), height = width; ///< used if the template sets none
-    float padding = 44, gap = 16;                                          ///< at both ends, and between icon and text
+    float padding = 44, gap = 16; ///< space at both ends, and between icon and text
     TextStyle letters;
     Colour colour;
     float iconSize = 48;
@@ -94,7 +94,7 @@ struct ButtonKind : PanelKind {
     ButtonKind(const char* name);
 };
 
-/// How something moves: the values it passes through, and how long each step takes.
+/// An animation: the values that it goes through, and how long each step takes.
 struct Motion {
     std::vector<float> scale, alpha, up, time;
     std::vector<Colour> colour;

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/base/Signal.h"
 
-/// Shows changes to templates and the style sheet as soon as they are saved.
+/// Reloads templates and the style sheet when they are saved, and tells listeners.
 ///
 ///     TemplateWatcher::OnSaved().Add(*this, [this] { OpenAgain(); });
 namespace TemplateWatcher {
 
-/// Raised between two frames after such a change; new windows then use the new files. Files are only watched once this
-/// has been called.
+/// Sent after the files have changed. Windows that are opened from then on use the new ones. Files are only watched
+/// once this function has been called.
 Signal<>& OnSaved();
 
 } // namespace TemplateWatcher

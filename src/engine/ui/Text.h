@@ -35,7 +35,7 @@ public:
     static void TranslateWith(const std::string& (*translate)(std::string_view key));
     /// Protects words from outside the game, so that an @ at their start doesn't make them a key.
     static std::string Plain(const std::string& words);
-    /// Returns what is shown for a text, which may be a key.
+    /// Returns a text as it is shown: `@key` becomes the text in the player's language.
     static const std::string& Translated(const std::string& text);
 
 private:

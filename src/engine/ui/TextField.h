@@ -16,7 +16,7 @@ public:
     std::string hint; ///< shown while the field is empty
     TextStyle letters{"body"};
     float padding = 36;
-    int most = 100; ///< characters
+    int most = 100; ///< maximum number of characters
     FIELDS(text, hint, letters, padding, most)
 
     Callback<const std::string&> onChanged; ///< called for every edit, and for changes by `Set`
@@ -50,7 +50,7 @@ private:
     float DistanceTo(size_t character) const;
     std::string ShownText() const;
 
-    size_t caret = 0; ///< the number of characters before it
+    size_t caret = 0; ///< number of characters before the caret
     bool isAllSelected = false;
     std::string composing{}; ///< text that the input method hasn't finished yet
     CachedTextLayout layout;

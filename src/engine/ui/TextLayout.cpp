@@ -334,7 +334,7 @@ CachedTextLayout::Entry::Find(const std::string& text, const TextStyle& style, c
         std::erase_if(known, [](auto& one) { return one.second.use_count() == 1; });
         maxEntries = std::max(maxEntries, known.size() * 2);
     }
-    if (!std::isinf(room.width)) // most texts fit into their room, and then look the same as without one
+    if (!std::isinf(room.width)) // most texts fit, and then look the same as without a limit
         if (auto free = Find(text, style, {}); free->Suits(text, style, room)) return free;
     return known.emplace(key, std::make_shared<Entry>(text, style, room, TextLayout(text, style, room)))->second;
 }

@@ -14,7 +14,7 @@ struct TextLayout {
     /// What happens to lines that are too long.
     enum Overflow : int {
         Cut,    ///< ends with "…"
-        Shrink, ///< shrinks to 80 % at most, then ends with "…"
+        Shrink, ///< shrinks, but not below 80 %, then ends with "…"
         Wrap,   ///< continues on the next line
     };
     struct Room {
@@ -32,7 +32,7 @@ struct TextLayout {
     struct Line {
         size_t first = 0, end = 0; ///< indices in `letters`
         float width = 0;
-        bool isRightToLeft = false; ///< read from right to left
+        bool isRightToLeft = false;
     };
 
     std::vector<Letter> letters;
@@ -41,7 +41,7 @@ struct TextLayout {
     vec2 size{0};
     float scale = 1; ///< less than 1 if the text had to shrink
 
-    /// Sets the player's language, such as "ja" or "zh-Hant". Some characters look different in each.
+    /// Sets the player's language, such as "ja" or "zh-Hant". Some characters look different in different languages.
     static void SetLanguage(const std::string& language);
 
     TextLayout() = default;

@@ -24,7 +24,7 @@ void Toggle::Set(bool next) {
         onChanged(on);
         return;
     }
-    if (!next) return; // one of a group is always on
+    if (!next) return; // one toggle of a group is always on
     on = true;
     for (auto& other : group->object().AllBelow<Toggle>(true))
         if (other && other != this && other->on && other->object().Above<ToggleGroup>() == group) {

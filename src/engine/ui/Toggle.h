@@ -20,13 +20,13 @@ public:
     Icon icon;        ///< for the large tabs of a tab bar
     TextStyle letters{"label"};
     bool usable = true;
-    Maybe<SceneObject> lit, unlit; ///< shown while it is on, and while it is off
+    Maybe<SceneObject> lit, unlit; ///< objects that are shown while the toggle is on, or off
     bool on = false;               ///< change it with `Set` to call `onChanged`
     FIELDS(looks, text, icon, letters, usable, lit, unlit, on)
 
     Callback<bool> onChanged;
 
-    /// Turning on one toggle of a group turns off the others. The last one can't be turned off.
+    /// Turning on one toggle of a group turns off the others. The one that is on can't be turned off.
     void Set(bool on);
 
     void Draw(Painter& painter) const override;

@@ -43,17 +43,17 @@ struct Contact {
     int finger = 0;
     bool down = false, isDragging = false;
     vec2 from{0}, position{0};
-    Object pressed; ///< the touched object, even if one above it took the press
+    Object pressed; ///< the touched object, even if one of its parents handled the press
     Object dragged, hovered;
 };
 
 struct Click {
     double time = -1;
-    std::vector<Touchable> seen{}; ///< what was on the screen
+    std::vector<Touchable> seen{}; ///< the objects that could be touched at that time
 };
 
 struct State {
-    std::vector<Touchable> seen; ///< in the last frame, the topmost last
+    std::vector<Touchable> seen; ///< objects that could be touched in the last frame, the topmost last
     std::vector<Touchable> now;
     Click lastClick;
     std::vector<Contact> fingers;
@@ -103,8 +103,8 @@ bool IsBelow(const Object& one, const Object& other) {
     return false;
 }
 
-/// Returns the topmost object there, which may have ended by now. A finger that just misses a button hits it anyway,
-/// unless it is on another one.
+/// Returns the topmost object at this point, which may have ended by now. A finger that just misses a button hits it
+/// anyway, unless it is on another button.
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     const Touchable* nearMiss = nullptr;
     Object withHole; // the finger goes through a hole in this object
@@ -125,8 +125,8 @@ Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     return nearMiss ? nearMiss->object : Object();
 }
 
-/// True if something else has appeared there since the last tap. A quick second tap is still meant for what was there
-/// before.
+/// True if `hit` has only just appeared at this point, after the last tap. A quick second tap is still meant for the
+/// object that was there before.
 bool IsTooNew(const Object& hit, vec2 point) {
     const Click& last = state->lastClick;
     return hit && Time::real - last.time < doubleTapSeconds && HitIn(last.seen, point) != hit;
@@ -153,7 +153,8 @@ void Deliver(const Object& object, const Pointer& pointer) {
         if (control && control->running()) Guard(*control, "touch", [&] { control->Take(pointer); });
 }
 
-/// Returns what the finger presses. If it stops a moving list, it presses that list, not whatever was passing by.
+/// Stops the lists under the finger. Returns the object that the finger presses: if a list was moving, the list,
+/// otherwise `hit`.
 Object CatchMovingList(const Object& hit) {
     const auto nearest = hit ? hit->Above<ScrollRect>() : nullptr;
     bool ran = false;
@@ -174,7 +175,7 @@ public:
     ~ContactHandler() {
         std::erase_if(state->fingers, [&](const Contact& one) { return one.finger == number; });
         if (now.down || number == 0)
-            state->fingers.push_back(now); // the mouse is still somewhere after its button is released
+            state->fingers.push_back(now); // the mouse stays where it is when its button is released
     }
     ContactHandler(const ContactHandler&) = delete;
 
@@ -263,7 +264,7 @@ bool HandleInput(const InputEvent& event) {
     case InputEvent::Release: return ContactHandler(event.finger).Release(point, true);
     case InputEvent::Cancel: return ContactHandler(event.finger).Release(point, false);
     case InputEvent::Wheel: return ContactHandler(event.finger).Wheel(event.position);
-    case InputEvent::KeyDown: RememberClick(); [[fallthrough]]; // keys may open something, too
+    case InputEvent::KeyDown: RememberClick(); [[fallthrough]]; // keys may open windows, too
     default: return TextField::HandleKey(event);
     }
 }

@@ -8,7 +8,7 @@ namespace Walk {
 
 /// How an object is placed and shown, including the effect of everything above it.
 struct Context {
-    mat4 place{1}; ///< converts to canvas units
+    mat4 place{1}; ///< converts the object's units to canvas units
     Area clip;     ///< in canvas units
     float alpha = 1;
     bool grey = false;
@@ -18,7 +18,7 @@ struct Context {
 const std::vector<SceneObject*>& Canvases(); ///< the lowest first; valid until the next call
 void ListenForTouches();
 
-/// Something that a click would have reached in the last frame, and its visible part.
+/// An object that a click would have reached in the last frame, and its visible part.
 struct Clickable {
     Ref<SceneObject> object;
     Area seen;

@@ -60,7 +60,7 @@ void ArchView::Append(DrawList& list, const View& view) {
         if (share < 0 || share >= 1) continue;
         const vec3 foot(0, roadHeight, ringStartZ + ringDistance * Ease::At(Ease::InQuad, share));
         DrawArch(foot, archRadius * (1 + 1.2f * share), ring * (1 - share), list);
-        // its reflection
+        // the ring's reflection on the road
         DrawArch(foot, -archRadius * (1 + 1.2f * share), ring * (0.3f * (1 - share)), list);
     }
 }

@@ -6,16 +6,16 @@
 #include <algorithm>
 #include <vector>
 
-/// Draws a line across the road for each beat of the song. Every eighth one starts a bar and has a ring.
+/// Draws a line across the road for each beat of the song. Every eighth line starts a bar and has a ring of light.
 class BPMLineCreator final : public Renderer {
 public:
-    /// Places a line at each of `ownTimes`. If there are none, the lines follow the tempo.
+    /// Places a line at each of `ownTimes`, in seconds. Without `ownTimes`, the lines follow the tempo.
     void Build(const Ref<ColourSchemes>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
 
-    /// Returns how many lines come before this time of the level.
+    /// Returns how many lines the ball has passed at this time on the level clock.
     int CountBefore(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
 
-    /// `startZ` is the z at which the level clock reads 0. No line is drawn after `end`, in seconds.
+    /// `startZ` is the z of a line at 0 seconds. Lines after `end`, in seconds, are left out.
     void Show(const BeatPulse& pulse, float clock, float startZ, float end);
 
     void Append(DrawList& list, const View& view) override;

@@ -132,7 +132,7 @@ void BallCtrl::SetTrail(float strength) {
     trail->colour = {light.x, light.y, light.z, strength};
     trail->endColour = trail->colour.WithAlpha(0);
     trail->seconds = isCombo ? 0.35f + 0.25f * colours->comboGold : 0.2f;
-    trail->width = isCombo ? 2 + 0.8f * colours->comboGold : 1.5f; // looks narrower, because its edges are soft
+    trail->width = isCombo ? 2 + 0.8f * colours->comboGold : 1.5f; // soft edges make the trail look narrower than this
     sparks->rate = 50 + 70 * colours->comboGold;
     const auto song = Performance::Instance();
     if (song && song->IsInterrupted()) return sparks->Pause();

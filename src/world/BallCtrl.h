@@ -8,18 +8,18 @@
 
 enum class BallTrailType { Normal, Combo };
 
-/// Draws the ball with its trail, halo and shadow. The level decides where the ball is; this makes it spin, stretch and
-/// move its limbs.
+/// Draws the ball with its trail, halo and shadow. The level says where the ball is. This class makes the ball spin and
+/// stretch, and moves the limbs of characters.
 class BallCtrl final : public Renderer {
 public:
     BallTrailType TrailType = BallTrailType::Normal;
-    std::optional<BlockTop> blockBelow; ///< top of the block below the ball, for its shadow
+    std::optional<BlockTop> blockBelow; ///< top of the block that the ball's shadow falls on
 
     static Ref<BallCtrl> Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& parent);
 
-    /// Changes the ball's look. `model` is a name from `BallShape`.
+    /// Changes the ball's look. `model` is a name for `BallShape::Named`.
     void ShowAs(std::string_view model);
-    /// Puts a copy of the ball on top of itself. Call `ShowAs` next to change the one at the bottom.
+    /// Puts a copy of the ball on top of it. Then call `ShowAs` to change the ball at the bottom.
     void Stack() { stacked.push_back(look); }
     /// Removes the ball at the bottom, unless it is the only one.
     void Unstack();
@@ -27,15 +27,15 @@ public:
     void Wear(std::string_view ornament);
     /// Resets the ball for a new start, without a trail or other balls on top.
     void Reset();
-    /// Removes the trail. Call it when the ball was moved to another place.
+    /// Removes the trail. Call this after moving the ball to another place.
     void ForgetTrail();
 
-    /// Moves the ball to its pose within a hop. `clock` is the level's.
+    /// Shows the ball in this pose of a hop. `clock` is the level clock.
     void Show(const BallHop& hop, const BallPose& pose, float clock);
     /// Shows a ball that missed its block `seconds` ago.
     void ShowFall(const BallPose& pose, float seconds);
 
-    /// Shows a ring that closes around the ball in `seconds`, as long as the ball rides a rail.
+    /// Shows a ring that closes around the ball within `seconds`. It disappears when the ball leaves the rail.
     void ShowRailRing(float seconds);
     /// Lets a character cheer for a moment.
     void Cheer();
@@ -45,7 +45,8 @@ public:
 private:
     void StartHop(const BallHop& hop);
     void SetTrail(float strength);
-    /// Draws the ball, the balls on top of it and its ornament. `middle` is the centre of the ball, upright.
+    /// Draws the ball, the balls on top of it and its ornament. `middle` is the ball's transform before `turn` is
+    /// applied.
     void DrawBall(DrawList& list, const mat4& middle, float alpha = 1) const;
     void DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const;
     void DrawHalo(DrawList& list, vec3 middle, float ground) const;
@@ -53,7 +54,7 @@ private:
     void DrawRailSparks(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;
-    std::vector<std::shared_ptr<const BallLook>> stacked; ///< balls on top of this one, from top to bottom
+    std::vector<std::shared_ptr<const BallLook>> stacked; ///< balls on top of `look`, from top to bottom
     std::shared_ptr<const OrnamentLook> worn;
     Ref<ColourSchemes> colours;
     Ref<Trail> trail;

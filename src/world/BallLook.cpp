@@ -161,7 +161,7 @@ void BallModel::Append(DrawList& list, const View&) {
     };
     draw(object().ToWorld(), colour.a);
     if (mirror > 0 && !Settings::fewEffects) {
-        // upside down from its foot, and flatter because the camera looks from above
+        // mirrored at the ball's lowest point, and flatter because the camera looks from above
         const vec3 foot(0, look->reach.x, 0);
         draw(object().ToWorld() * At(-foot, vec3(0), {1, -0.5f, 1}) * At(foot), colour.a * mirror);
     }

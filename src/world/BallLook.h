@@ -8,7 +8,7 @@ struct BallPosture {
     enum Mood { Stand, Jump, Cheer, Win, Die };
 
     Mood mood = Stand;
-    float time = 0; ///< progress of a jump, 0 to 1; for other moods the seconds since it started
+    float time = 0; ///< in a jump its progress, 0 to 1; otherwise seconds
     bool blinks = false;
 
     /// Returns the turn of a part, in degrees.
@@ -21,15 +21,15 @@ class BallLook {
 public:
     static std::shared_ptr<const BallLook> Named(std::string_view name);
 
-    /// Returns the outlines alone, for balls that the player hasn't discovered yet.
+    /// Returns a dark ball with bright outlines, for balls that the player hasn't discovered yet.
     static std::shared_ptr<const BallLook> Unknown(std::string_view name);
-    /// Returns outlines to draw on top of the ball.
+    /// Returns only the outlines, to draw on top of the ball.
     static std::shared_ptr<const BallLook> Edges(std::string_view name);
 
     enum Drawing { Solid, Lines, OnlyEdges };
     explicit BallLook(const BallShape& shape, Drawing drawing = Solid);
 
-    /// `place` is the centre of the ball.
+    /// `place` is the ball's transform.
     void Draw(DrawList& list, const mat4& place, const BallPosture& posture = {}, float alpha = 1) const;
 
     bool isCharacter() const { return parts.size() > 1; }
@@ -38,7 +38,7 @@ public:
     vec3 halo, pose;
     float size, ornamentSize;
     bool isFlat;
-    vec2 reach{0}; ///< distance from its centre to its lowest and highest point
+    vec2 reach{0}; ///< distance from the ball's centre to its lowest and highest point
 
 private:
     struct Part {
@@ -57,7 +57,7 @@ public:
 
     explicit OrnamentLook(const MeshData& shape);
 
-    /// `place` is the centre of the ball, upright.
+    /// `place` is the ball's transform without its roll.
     void Draw(DrawList& list, const mat4& place, float alpha = 1) const;
 
 private:
@@ -72,7 +72,7 @@ class BallModel final : public Renderer {
 public:
     std::string ball = "pearl";
     std::string wears;    ///< ornaments, separated by spaces
-    bool unknown = false; ///< shows only its outlines
+    bool unknown = false; ///< shows a dark ball with bright outlines
     float edges = 0;      ///< opacity of the outlines drawn on top of the ball, 0 to 1
     float turning = 0;    ///< degrees per second
     float sway = 0;       ///< swings slowly, by this many degrees to each side
@@ -81,11 +81,10 @@ public:
     float mirror = 0; ///< strength of its reflection in the floor, 0 to 1
     FIELDS_OF(Renderer, ball, wears, unknown, edges, turning, sway, hops, hopHeight, mirror)
 
-    /// Turns the ball by some degrees.
     void Turn(float degrees) { handTurn += degrees; }
     void Hold(bool isHeld);
 
-    /// Fills in the ball from its outlines. Happens by itself when `unknown` turns false.
+    /// Fades from the outlines to the whole ball. This also happens when `unknown` becomes false.
     void Reveal();
 
     void Append(DrawList& list, const View& view) override;
@@ -102,7 +101,7 @@ private:
     std::shared_ptr<const OrnamentLook> worn;
 };
 
-/// Lets the player turn the `BallModel` below it by dragging.
+/// Lets the player turn the `BallModel` inside it by dragging.
 ///
 ///     { "is": "DragRotate", "height": 380, "children": [ { "is": "BallModel", "ball": "fox", "sway": 20 } ] }
 class DragRotate final : public Control {

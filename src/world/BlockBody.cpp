@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float pressSeconds = 0.125f; ///< time to go down, and again to come up
+constexpr float pressSeconds = 0.125f; ///< how long a block takes to go down, and also to come up
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
@@ -82,7 +82,7 @@ void BlockLooks::Draw(DrawList& list, const BlockBody& block, double now, Detail
                   .colour = {shade.x, shade.y, shade.z, alpha}});
     };
     const vec3 bright(1 + (pose.hasLanded ? 0 : nextGlow * block.near));
-    if (pose.faded < 1) // otherwise only the frame is left
+    if (pose.faded < 1) // at 1, only the frame is left
         add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, glm::mix(bright, embers, pose.faded),
             pose.alpha * (1 - pose.faded));
     const auto& mark = pose.faded > 0   ? spentMarks[kind]

@@ -11,25 +11,25 @@ struct BlockBody {
 
     BlockKind kind = BlockKind::DefaultBlock;
     vec3 place{0}, turn{0}; ///< updated every frame
-    vec3 size{1};           ///< multiplies the size of its kind
+    vec3 size{1};           ///< multiplies the usual size of this kind of block
 
     // in game time
     double laidAt = 0;
     double landedAt = never;
     double heldUntil = 0;          ///< when a rail comes back up
-    double fadesToFrameAt = never; ///< starts to fade until only its frame is left
-    double fadesAt = never;        ///< starts to fade completely
+    double fadesToFrameAt = never; ///< when it starts to fade until only its frame is left
+    double fadesAt = never;        ///< when it starts to fade completely
 
     bool isPerfect = false;
-    float near = 0; ///< how soon the ball gets there, 1 for the next block
+    float near = 0; ///< 1 for the next block, less for the two after it, otherwise 0
 
-    /// Starts what follows a landing: a perfect one turns the block gold, any other lets it fade.
+    /// Presses the block down. A perfect landing turns it gold, any other lets it fade.
     void Press(double now, bool wasPerfect);
 
     struct Pose {
         float height = 0, alpha = 1;
         BlockState state = BlockState::Rest;
-        bool hasLanded = false; ///< other marks are drawn after a landing
+        bool hasLanded = false; ///< the ball has landed on it, which changes its marks
         float faded = 0;        ///< how far its body has faded, 0 to 1
     };
     Pose At(double now) const;

@@ -24,7 +24,7 @@ void CameraShake::OnLateFrame() {
     Show(directions[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
 }
 
-/// Moves the object by the difference, since other components may move it too.
+/// Adds only the change since the last frame, because other components may move the object too.
 void CameraShake::Show(vec3 next) {
     object().position += next - offset;
     offset = next;

@@ -23,5 +23,5 @@ private:
     void Show(vec3 next);
 
     float remaining = 0, amount = 0;
-    vec3 offset{0}; ///< how far the object is from its place right now
+    vec3 offset{0}; ///< how far the shake has moved the object
 };

@@ -20,9 +20,9 @@ namespace {
 
 constexpr float usualBlendSeconds = 0.6f;
 constexpr size_t schemesInTable = 3;
-constexpr float maxBeatLight = 0.28f, maxHeldLight = 0.3f; ///< how much brighter the air gets at most
+constexpr float maxBeatLight = 0.28f, maxHeldLight = 0.3f; ///< how much brighter the fog and the sky get at most
 constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A),
-               eveningSky = Rgb(0x3C1F5E); ///< colours of the air during a long combo
+               eveningSky = Rgb(0x3C1F5E); ///< colours of the fog and the sky during a long combo
 
 Global<Ref<ColourSchemes>> instance;
 
@@ -37,7 +37,7 @@ std::shared_ptr<Material> ColourSchemes::Surface(const Look& look, int order) {
     SchemeDrawing::Apply(*material, look, scheme);
     material->order = order;
     material->twoSided = true;
-    std::erase_if(surfaces, [](const Dressed& one) { return one.material.use_count() == 1; }); // no longer in use
+    std::erase_if(surfaces, [](const Dressed& one) { return one.material.use_count() == 1; }); // drops unused surfaces
     surfaces.push_back({look, material});
     return material;
 }

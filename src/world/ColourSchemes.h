@@ -37,7 +37,7 @@ public:
     /// Returns the seconds since the last blend started.
     float secondsSinceChange() const;
 
-    /// The order in which surfaces are drawn. Those that cover the most come first, which saves work.
+    /// The order in which surfaces are drawn. Near ones come first, so that the parts they hide needn't be drawn.
     enum Order {
         Ball = 10,
         Block = 20,

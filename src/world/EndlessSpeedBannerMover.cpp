@@ -32,7 +32,7 @@ void EndlessSpeedBannerMover::Append(DrawList& list, const View& view) {
     if (leaving >= flySeconds) return;
     const float z = leaving < 0 ? glm::mix(startZ, stayZ, Ease::At(Ease::OutQuad, std::min(1.0f, passed / flySeconds)))
                                 : glm::mix(stayZ, endZ, Ease::At(Ease::InQuad, leaving / flySeconds));
-    // keeps it completely on the screen, even when the ball is far to the right
+    // keeps the whole text on the screen, even when the ball is far to the right
     const float screenEdge = view.eye.x - (ballZ + stayZ - view.eye.z) / view.frame.lens[0][0];
     const float halfWidth = size * (Glyphs::Width(text) / 2 + 1);
     const vec3 place(std::max(bannerX, screenEdge + halfWidth), bannerY, ballZ + z);

@@ -8,7 +8,7 @@ class EndlessSpeedBannerMover final : public Renderer {
 public:
     void Build(const RoadItems& items);
     float ballZ = 0;
-    double time = 0; ///< seconds, without pauses
+    double time = 0; ///< seconds, not counting pauses
 
     void Append(DrawList& list, const View& view) override;
 

@@ -17,7 +17,7 @@ constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lampCount = 11, pieceCount = 3 * lampCount, sparkCount = 30, fountainSparks = 12;
 constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
 constexpr float visibleFrom = 190;
-constexpr size_t distantRockets = 8, usualRockets = 13; ///< usualRockets: without a full combo
+constexpr size_t distantRockets = 8, usualRockets = 13; ///< usualRockets: all rockets without a full combo
 
 /// Where rockets burst and how large they are. Each value is a range.
 struct Range {
@@ -44,7 +44,8 @@ void FinishView::Build(const Ref<ColourSchemes>& levelColours, vec2 lifetimes) {
         const Range& sky = i < distantRockets ? distant : nearby;
         rockets[i] = {.place = {side * between(sky.aside), between(sky.above), between(sky.ahead)},
                       .colour = shades[i % std::size(shades)],
-                      // the first one has already risen; a quick series of large ones would flicker
+                      // The first distant rocket bursts at once. Near ones look larger, so they would flicker if they
+                      // came as quickly.
                       .delay = i < distantRockets ? secondsBetweenRockets * float(i) - riseSeconds
                                                   : 2.4f * secondsBetweenRockets * float(i - distantRockets),
                       .seconds = between(lifetimes),
@@ -136,7 +137,7 @@ void FinishView::DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isM
                           0);
     }
     const float share = (time - riseSeconds) / rocket.seconds, fade = 1 - share * share;
-    const float flash = std::min(0.5f, rocket.place.z / 200); // dimmer when near, since it fills the screen
+    const float flash = std::min(0.5f, rocket.place.z / 200); // a near flash is dimmer, since it fills the screen
     dot(middle, rocket.size * 1.3f, rocket.colour * (flash * std::max(0.0f, 1 - 3 * share)));
     mirror(middle, rocket.size, rocket.colour * (0.3f * fade));
     const vec3 image(middle.x, 2 * waterHeight - middle.y, middle.z);

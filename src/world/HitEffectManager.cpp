@@ -13,7 +13,7 @@ REGISTER(HitEffectManager)
 
 namespace {
 
-/// The parts of an effect.
+/// The size and strength of each part of an effect.
 struct Recipe {
     vec2 ring; ///< final radius, across and along the road
     float strength;
@@ -79,7 +79,7 @@ void AddSparks(DrawList& list, vec3 place, int count, float reach, vec3 colour, 
     }
 }
 
-/// Adds a soft column of light on the block, which gets thinner.
+/// Adds a soft column of light above the block. The column gets thinner until it disappears.
 void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time) {
     const float progress = time / columnSeconds;
     if (progress >= 1) return;

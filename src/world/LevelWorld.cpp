@@ -18,7 +18,7 @@ namespace {
 constexpr float sidewaysRate = 2, railDipRate = 4, fieldOfViewRate = 1.2f, goldRate = 1.5f;
 constexpr float nodDepth = 0.3f, railDipDepth = 0.8f; // units
 constexpr float maxExtraFieldOfView = 3;              // degrees
-constexpr int goldenMultiplier = 10;                  // everything is gold from here on
+constexpr int goldenMultiplier = 10;                  // combo multiplier from which everything is gold
 constexpr float alarmSeconds = 0.4f, eveningSeconds = 5, lostLightSeconds = 0.9f;
 
 /// Returns the effect for a landing on this kind of block.
@@ -147,7 +147,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (run.state == LevelRun::State::Finished) {
         finish->Celebrate(run.score.isFullCombo);
         arches->SendGoldenRings(place.z, 6);
-        stage->colours->BlendTo(0); // evening colours make the fireworks shine
+        stage->colours->BlendTo(0); // the bright sky of the finale would hide the fireworks
     } else if (point.Rules().beginsSection) {
         arches->SendRing(place.z);
     }
@@ -183,8 +183,8 @@ void LevelWorld::ShowComboChange(const LevelRun& run) {
     }
 }
 
-/// Fades the gold of a combo in and out. The sky is only golden for a moment, because it hides the colours that change
-/// with the song. It stays golden at the end of a full combo.
+/// Fades the gold of a combo in and out. The sky is only golden for a moment, because gold hides the colours that
+/// change with the song. At the end of a song with a full combo, the sky stays golden.
 void LevelWorld::ShowComboGold(const LevelRun& run) {
     float gold = GoldOf(multiplier), evening = Time::game < eveningEnd ? 1 : 0;
     if (run.state == LevelRun::State::Finished) {

@@ -55,7 +55,7 @@ private:
     Ref<EndlessSpeedBannerMover> banner;
     Ref<FinishView> finish;
     Ref<ArchView> arches;
-    Ref<TuneView> tune; ///< nullptr in worlds that don't show it
+    Ref<TuneView> tune; ///< nullptr in worlds that don't show it, and with few effects
     Ref<WaveImageEffect> wave;
     Ref<Camera> camera;
     LevelCamera view;
@@ -65,8 +65,8 @@ private:
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
-    float railDip = 0;          ///< units; the camera sinks while the ball rides a rail
-    float extraFieldOfView = 0; ///< degrees; a combo widens the view, which looks faster
+    float railDip = 0;          ///< how many units the camera has sunk because the ball rides a rail
+    float extraFieldOfView = 0; ///< degrees that a combo adds, which makes the ball look faster
     double eveningEnd = 0;      ///< when the golden sky ends, in game time
     int multiplier = 1;         ///< combo multiplier after the last landing
 };

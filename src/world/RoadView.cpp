@@ -51,7 +51,7 @@ void RoadView::NextRound() {
 void RoadView::Show(const LevelRun& run, float clock) {
     ballZ = run.Ball(clock).position.z;
     prize = RoadItems::PrizeOf(run.round.mode);
-    if (nextPoint == 0) { // creates the balls to pick up now, so that the run doesn't stutter
+    if (nextPoint == 0) { // creates all balls to pick up in advance, so that the run doesn't stutter
         for (const NotePoint& point : run.points) BallOn(point);
         if (laid.empty()) LayTakeOffBlock(run);
     }
@@ -60,7 +60,8 @@ void RoadView::Show(const LevelRun& run, float clock) {
     std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - keptBehind; });
 }
 
-/// Adds the block that the ball jumps off, without items. Before the first point it gets a block of its own.
+/// Adds the block that the ball jumps off, without items. At the start of the road, this is an extra block before the
+/// first point.
 void RoadView::LayTakeOffBlock(const LevelRun& run) {
     Laid block;
     block.point = run.target - 1;
@@ -116,7 +117,7 @@ void RoadView::MoveBlock(const LevelRun& run, float clock, Laid& block) const {
     const NotePoint& point = run.points[size_t(block.point)];
     const int blocksBefore = block.point - run.target; // number of blocks that the ball reaches before this one
     const float near = blocksBefore >= 0 && blocksBefore < shiningBlocks ? 1 - float(blocksBefore) / shiningBlocks : 0;
-    if (block.isCarrier && blocksBefore == -1) // only fades once the ball has left it
+    if (block.isCarrier && blocksBefore == -1) // a carrier only fades once the ball has left it
         (block.isPerfect ? block.fadesToFrameAt : block.fadesAt) = Time::game;
     Approach(block.near, near, brightenPerSecond);
     if (block.spiral >= 0) {
@@ -146,7 +147,7 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
             block.landedAt = Time::game;
         } else if (!dead && landing.trap < 0) {
             block.Press(Time::game, perfect);
-            if (block.spiral >= 0) block.fadesAt = Time::game + 0.15; // would otherwise hide the road from the player
+            if (block.spiral >= 0) block.fadesAt = Time::game + 0.15; // the spiral would otherwise hide the road
             block.RemoveItems(landing);
         }
     }
@@ -214,9 +215,9 @@ void RoadView::Append(DrawList& list, const View&) {
     }
 }
 
-/// Draws a rail that turns gold below the ball and fades behind it, in slices. Head and tail aren't sliced.
+/// Draws a rail in slices, so that it turns gold below the ball and fades behind it. Its head and tail are drawn whole.
 void RoadView::DrawRail(const Laid& block, DrawList& list) const {
-    constexpr float seamAhead = 2.4f; ///< units; the ball hides the seam from the camera
+    constexpr float seamAhead = 2.4f; ///< units ahead of the ball, which hides the seam from the camera
     constexpr float fadeLength = 8, sliceLength = 0.2f;
     const float length = Blocks::WorldSize(block.kind).z * block.size.z;
     const float begin = block.place.z - length / 2, end = begin + length, reached = ballZ + seamAhead;
@@ -267,7 +268,7 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const vec3 top = block.place + vec3(0, pose.height, 0);
     const float size = pose.alpha;
     const auto now = float(std::fmod(time, 360.0));
-    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // makes room for the ball as it lands
+    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // items shrink as the ball arrives
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
     if (block.marks.star) {
         const vec3 place(0, 1.7f + 0.1f * std::sin(3 * now), 0);

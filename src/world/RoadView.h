@@ -9,7 +9,7 @@
 /// Draws the road of a run. Blocks appear ahead of the ball, react to its landings and disappear behind it.
 class RoadView final : public Renderer {
 public:
-    double time = 0; ///< seconds, without pauses
+    double time = 0; ///< seconds, not counting pauses
 
     void Build(const Ref<ColourSchemes>& colours, const RoadItems& items);
     /// Changes the look of all blocks, including those already on the road.
@@ -18,10 +18,10 @@ public:
     void Clear();
     /// Call this when the run has started its next round. Blocks behind the ball stay.
     void NextRound();
-    /// Adds the blocks that are new on the road, and moves all others. Call it every frame.
+    /// Adds new blocks ahead of the ball and moves those already on the road. Call this every frame.
     void Show(const LevelRun& run, float clock);
     void ShowLanding(const LevelRun& run, const Landing& landing);
-    /// Gives the ball the items on the block it was revived on. Returns true if there was a star among them.
+    /// Removes the items from the block that the ball was revived on. Returns true if there was a star among them.
     bool Revive(const LevelRun& run);
 
     /// Puts a block below the ball before it jumps off again: the old one may have faded.
@@ -48,7 +48,7 @@ private:
         int spiral = -1, trap = -1;
         LevelRun::Marks marks{};
         char number[4] = "";   ///< number of the round that starts here
-        unsigned diamonds = 0; ///< one bit for each that hasn't been collected
+        unsigned diamonds = 0; ///< one bit for each diamond that hasn't been collected
         std::shared_ptr<const BallLook> ball;
         bool isCarrier = false;
         bool hasSnow = false;  ///< its star wears a cap of snow

@@ -2,13 +2,13 @@
 #include "world/SongLight.h"
 #include "world/shapes/Scenery.h"
 
-/// How far a piece of the scenery has moved from its spot.
+/// The pose of a moving piece of the scenery, relative to its spot.
 struct SceneryMotion {
     vec3 shift{0};
     vec3 turn{0};   ///< degrees
     float size = 1; ///< 0 hides it
     float light = 1;
-    float wings = 1; ///< scales its height; below 0 it is upside down
+    float wings = 1; ///< scales the height of a bird, so that its wings flap; below 0 they point down
 
     /// Returns the motion of a copy of a piece. Each `spot` moves at its own time.
     static SceneryMotion At(MotionKind kind, size_t spot, double time);
@@ -16,7 +16,7 @@ struct SceneryMotion {
     /// Returns the motion of pieces that show how loud each tone of the song is.
     static SceneryMotion Sing(size_t spot, const SongLight::Moment& heard);
 
-    /// Returns the motion of pieces that react when the ball comes near. `fromCamera` is their place, seen from the
+    /// Returns the motion of pieces that react when the ball comes near. `fromCamera` is their place relative to the
     /// camera.
     static SceneryMotion Meet(MotionKind kind, size_t spot, vec3 fromCamera, double time);
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float repeatBehind = 20; ///< units behind the camera
 constexpr float edgeLength = 260;
-/// Units ahead of the camera. With few effects, small pieces grow between these.
+/// Units ahead of the camera. With few effects, small pieces are hidden further away and grow between these distances.
 constexpr float fullSizeAt = 90, hiddenAt = 125;
 
 /// Returns the lamps on both sides of the road, up to the horizon.
@@ -93,7 +93,7 @@ void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period
         shown.reflection->hides = true;
     }
     constexpr size_t maxGlows = 12;
-    if (Settings::fewEffects && piece.glows.size() > maxGlows) { // every other one is enough
+    if (Settings::fewEffects && piece.glows.size() > maxGlows) { // every other glow is enough
         size_t place = 0;
         std::erase_if(piece.glows, [&](const Glow&) { return place++ % 2 == 1; });
     }

@@ -8,7 +8,7 @@
 /// move along with the camera. Near ones come back further ahead once the camera has passed them.
 class SceneryView final : public Renderer {
 public:
-    double time = 0;     ///< seconds, without pauses
+    double time = 0;     ///< seconds, not counting pauses
     vec2 pulse{0};       ///< from BeatPulse::At
     int beatCount = 0;   ///< number of beats so far
     float alarm = 0;     ///< how red the edges of the road are, 0 to 1
@@ -17,7 +17,7 @@ public:
     Ref<BackgroundSpriteSetter> ownPicture; ///< hides everything but the road while it is shown
 
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);
-    /// Removes a piece of the scenery that would distract the player.
+    /// Removes all pieces with this name.
     void Remove(std::string_view name) {
         std::erase_if(pieces, [&](const Shown& shown) { return shown.piece.name == name; });
     }
@@ -30,10 +30,10 @@ private:
         Piece piece;
         std::shared_ptr<const Mesh> mesh;
         std::shared_ptr<Material> surface, reflection; ///< reflection: nullptr if the piece has none
-        float period = 0;     ///< units until it comes again; 0 if it moves along with the camera
-        bool isSmall = false; ///< false for ground that other pieces stand on
-        vec3 glowCentre{0};   ///< centre of its glows
-        float glowReach = 0;  ///< how far the glows reach from there
+        float period = 0;     ///< repeats after this many units; 0 if it moves along with the camera
+        bool isSmall = false; ///< only appears near the camera when the player wants few effects
+        vec3 glowCentre{0};   ///< relative to its spot
+        float glowReach = 0;  ///< how far its glows reach from `glowCentre`
         bool isLamp = false;
     };
     struct Surface {

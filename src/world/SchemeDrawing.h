@@ -14,7 +14,7 @@ namespace SchemeDrawing {
 /// Sets all values of the shader `solid`. Call it again when the scheme changes.
 void Apply(Material& material, const Look& look, const Scheme& scheme);
 
-/// `place` is that of the piece that the glow belongs to.
+/// `place` is the transform of the piece that the glow belongs to.
 void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place = mat4(1), float strength = 1);
 
 /// Adds a soft light on the road, cut off at its edges. `radius` is half its width and half its length.
@@ -24,7 +24,7 @@ void AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour);
 /// `sharpness`, the harder its edge.
 void AddFlatShape(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float hole = 0, float sharpness = 1);
 
-/// Adds the shadow of a ball to the block below it. The closer they are, the smaller and darker it is.
+/// Adds the shadow of a ball to the block below it. The lower the ball, the smaller and darker its shadow.
 void AddShadow(DrawList& list, const BlockTop& top, vec3 ball);
 
 } // namespace SchemeDrawing

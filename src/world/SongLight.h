@@ -19,15 +19,15 @@ public:
         float held = 0;                     ///< rises with long notes and sinks slowly
         std::array<float, octaves> tones{}; ///< how loud each octave is, from the bass upwards
 
-        /// Returns how loud the song is between the lowest octave (0) and the highest (1).
+        /// Returns how loud the song is at a pitch from 0 (lowest octave) to 1 (highest octave).
         float ToneAt(float share) const;
     };
 
     SongLight() = default;
     explicit SongLight(const Clip& song); ///< takes about 0.1 seconds
 
-    /// Works out the light in the background. Until it is ready, `At` returns zeros. With few effects it always does.
-    /// This must be a member of `owner`.
+    /// Works out the light in the background. Until that is done, and always with few effects, `At` returns zeros. The
+    /// `SongLight` must be a member of `owner`.
     void Listen(const Living& owner, const std::shared_ptr<const Clip>& song);
 
     /// Returns zeros before the start and after the end of the song.

@@ -13,7 +13,7 @@ REGISTER(SpeedLines)
 
 void SpeedLines::Append(DrawList& list, const View& view) {
     constexpr int count = 36;
-    constexpr float fullSpeedup = 0.5f; ///< extra speed at which all streaks are visible
+    constexpr float fullSpeedup = 0.5f; ///< extra speed at which the streaks are longest and brightest
     constexpr float length = 90, unitsPerSecond = 70, nearest = 10;
     const auto song = Performance::Instance();
     const float strength = song && song->IsPlaying() ? std::min(1.0f, float(song->clock.speed - 1) / fullSpeedup) : 0;
@@ -24,7 +24,7 @@ void SpeedLines::Append(DrawList& list, const View& view) {
         const float ahead = glm::fract(own.z - passed), ends = std::min(1.0f, 5 * std::min(ahead, 1 - ahead));
         const vec3 place((i % 2 ? 1.0f : -1.0f) * (10 + 14 * own.x), roadHeight + 1 + 15 * own.y,
                          view.eye.z + nearest + length * ahead);
-        const vec2 away = normalize(vec2(place - view.eye)); // its flat side faces the camera
+        const vec2 away = normalize(vec2(place - view.eye)); // turns the flat side of the streak towards the camera
         Glows::Bar(list, place, vec3(-away.y, away.x, 0) * 0.12f, {0, 0, 3 + 5 * strength},
                    Colours::white * (0.5f * strength * ends));
     }

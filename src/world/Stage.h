@@ -14,12 +14,12 @@
 ///     stage->Show({.clock = performance->now()});  // in every frame
 class Stage final : public Component {
 public:
-    /// What a level or side road adds to the current moment of the song.
+    /// The state of a level or side road in the current frame.
     struct Moment {
         float clock = 0;
-        float startZ = 0;          ///< z at which the level clock reads 0
+        float startZ = 0;          ///< z of a beat line at 0 seconds
         float end = 0;             ///< time of the last beat line
-        float held = 0;            ///< minimum light, as in SongLight::Moment
+        float held = 0;            ///< minimum for `held` in SongLight::Moment
         float alarm = 0;           ///< how red the edges of the road are, 0 to 1
         bool keepsColours = false; ///< ignores the song's colour changes
         bool isHard = false;       ///< leaves out pieces that would distract from a hard road
@@ -36,7 +36,7 @@ public:
     Ref<SceneryView> scenery;
     Ref<WeatherView> weather;
     BeatPulse pulse;
-    double time = 0; ///< seconds, without pauses
+    double time = 0; ///< seconds, not counting pauses
 
 private:
     void CountBeats(float from, float to);

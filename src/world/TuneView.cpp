@@ -30,7 +30,7 @@ void TuneView::Show(const LevelRun& run, float currentBallZ) {
 void TuneView::Append(DrawList& list, const View& view) {
     const float strength = glm::clamp(float(Time::game - startedAt) / fadeInSeconds, 0.0f, 1.0f);
     if (strength <= 0 || knotCount < 2) return;
-    constexpr int steps = 6; // between two notes
+    constexpr int steps = 6; // pieces of ribbon between two notes
     const vec3 low = colours->scheme[Role::Accent], high = colours->scheme[Role::AccentHigh];
     for (const float aside : {-RoadLamp::fromMiddle, RoadLamp::fromMiddle})
         Glows::Strip(list, int(knotCount - 1) * steps, [&](int step, float side) {

@@ -28,7 +28,7 @@ struct Flake {
     float sway;
     vec2 size; ///< half its width and height
     float turnsPerSecond;
-    float hole; ///< 0 to 1
+    float hole; ///< size of the hole in its middle, 0 to 1
     float sharpness;
     vec3 colour;
     float alpha;
@@ -59,7 +59,7 @@ vec3 ConfettiColour(int flake) {
 /// Returns the visibility of a flake: 0 in front of the road, 1 next to it and in the sky.
 float BesideRoad(vec3 place, vec3 eye) {
     if (place.y >= eye.y) return 1;
-    const float far = (eye.y - roadHeight) / (eye.y - place.y); // projects it onto the ground, away from the camera
+    const float far = (eye.y - roadHeight) / (eye.y - place.y); // projects `place` onto the ground
     return glm::smoothstep(RoadLines::halfWidth, RoadLines::halfWidth + 5, std::abs(eye.x + (place.x - eye.x) * far));
 }
 
@@ -128,7 +128,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const vec3 inSpace = glm::fract(PlaceOf(i) + (flake.wind * passed + sway - low) / space);
         const vec3 place = low + inSpace * space;
         if (place.y < waterHeight) continue;
-        const float fade = 4 * std::min(inSpace.z, 1 - inSpace.z); // hides the moment when it appears
+        const float fade = 4 * std::min(inSpace.z, 1 - inSpace.z); // so that nobody sees flakes appear or disappear
         const float alpha = strength * flake.alpha * std::min(1.0f, fade) * BesideRoad(place, view.eye);
         if (alpha < 0.02f) continue;
 
@@ -147,7 +147,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
 void WeatherView::DrawDrops(float strength, DrawList& list, const View& view) const {
     constexpr int count = 70;
     constexpr float seconds = 0.55f;
-    constexpr vec2 space(30, 62); // units on each side of the road
+    constexpr vec2 space(30, 62); // units to each side of the road, and ahead
     for (int i = 0; i < count; ++i) {
         const double cycles = time / seconds + 0.381966 * i, cycle = std::floor(cycles);
         const auto share = float(cycles - cycle);

@@ -2,11 +2,11 @@
 #include "engine/render/Renderer.h"
 #include "world/ColourSchemes.h"
 
-/// Draws the weather of a world. Each colour scheme has its own and blends in with the colours. Some blocks start a
-/// shower. Nothing falls in front of the road, where it would hide the blocks.
+/// Draws the weather of a world. Each colour scheme has its own weather, which fades in with the colours. Some blocks
+/// start a shower. Nothing falls in front of the road, where it would hide the blocks.
 class WeatherView final : public Renderer {
 public:
-    double time = 0; ///< seconds, without pauses
+    double time = 0; ///< seconds, not counting pauses
 
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);
 

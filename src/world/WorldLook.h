@@ -8,10 +8,11 @@
 
 enum class Weather { Clear, Snow, Petals, Leaves, Seeds, Bubbles, Rain, Confetti };
 
-/// The look of a world besides its shapes and colours, from assets/worlds/worlds.json.
+/// The look of a world apart from its shapes and colours, from assets/worlds/worlds.json.
 struct WorldLook {
     std::string name;
-    /// Units to where the mist starts and to where it is thickest, its strength and its height.
+    /// Units from the camera to where the fog starts and to where it is thickest, then the strength and height of the
+    /// mist.
     vec4 fog{60, 340, 0.25f, 7};
     float mirroring = 0.9f; ///< strength of reflections in the water, 0 to 1
     float ripple = 1;
@@ -19,12 +20,12 @@ struct WorldLook {
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
     std::map<Role, vec3> fourthSky{};  ///< colours of the fourth scheme that differ from the first
     std::vector<Weather> weather{};    ///< weather of each scheme, the last for the finale; empty if always clear
-    Weather festival = Weather::Clear; ///< weather of the first scheme during the winter festival
+    Weather festival = Weather::Clear; ///< replaces clear weather in the first scheme during the winter festival
     std::vector<int> lightning{};      ///< schemes that start with lightning
     bool showsTune = false;            ///< has the ribbons of TuneView
 };
 
-/// Where the camera of a level is.
+/// Where the camera of a level is, and what it sees.
 struct LevelCamera {
     float fieldOfView = 64; ///< degrees from top to bottom
     float above = 11.5f, behind = 18.5f, tilt = 16.5f;
@@ -36,7 +37,7 @@ struct WorldLooks {
     LevelCamera camera;
     std::vector<WorldLook> worlds{};
 
-    /// Returns the look of a world, or that of the first one if there is none.
+    /// Returns the look of the world with this name, or of the first world if there is none.
     const WorldLook& Of(std::string_view name) const;
 
     static WorldLooks Read(); ///< reads assets/worlds/worlds.json

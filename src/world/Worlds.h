@@ -8,7 +8,7 @@ struct Piece;
 struct RoadLamp;
 struct Scenery;
 
-/// What is built around a road. The colours and the air of a world are in assets/worlds/, under its name.
+/// The shapes around a road. The colours, fog and weather of a world are in assets/worlds/, under its name.
 struct World {
     enum Turn { Always, AfterStarTasks, Never };
 

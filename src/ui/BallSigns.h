@@ -8,9 +8,9 @@ namespace BallSigns {
 
 /// Shows the buff at the player's current level. Returns false, and changes nothing, if the ball has none.
 bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);
-/// Describes the same buff in words.
+/// Returns the ball's buff in words, or an empty text.
 std::string BuffText(const WeaponData& ball);
-/// Describes the buff at the next level.
+/// Says what the buff brings at its next level, or that it has reached the highest.
 std::string NextBuffText(const WeaponData& ball);
 
 /// Returns how long one video lends the ball, and how many more videos the player needs to keep it.

@@ -9,7 +9,7 @@
 struct IconFlight {
     static constexpr float startSpeed = 1330, minSpeed = 660, maxSpeed = 3300, acceleration = 5000;
     static constexpr float degreesPerSecond = 540;
-    static constexpr float maxSeconds = 4; ///< an icon that is still circling then counts as arrived
+    static constexpr float maxSeconds = 4; ///< after this time, an icon counts as arrived even if it is still circling
 
     vec2 place{0}, destination{0};
     float direction = 0; ///< degrees, anticlockwise from the right
@@ -19,7 +19,7 @@ struct IconFlight {
     float age = 0;
 
     IconFlight(vec2 from, vec2 to, float startDirection);
-    /// Returns true when it has arrived.
+    /// Moves the icon along. Returns true once it has arrived.
     bool Move(float seconds);
 };
 
@@ -40,7 +40,7 @@ public:
     static FlyingIcons& Instance();
 
     void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> onArrived);
-    /// True while icons of this kind are in the air. Their counter then waits.
+    /// True while icons of this kind are in the air. Until they arrive, their counter doesn't change.
     static bool IsFlying(Reward::Kind kind);
     /// Removes all icons.
     void Clear();

@@ -39,7 +39,7 @@ std::vector<Area> TakenAreas(const Window& page) {
 }
 
 /// Returns the top edge of the free place nearest to the middle of the screen. If there is none, the hint covers the
-/// bottom of the list.
+/// bottom of the page's list.
 float FindFreeTop(vec2 size) {
     constexpr float step = 8, around = 12;
     const auto page = WindowRegistry::ActiveWindow();

@@ -76,7 +76,7 @@ void Tap(const Place& place) {
 }
 
 void PressMainAction(const Ref<Control>& action) {
-    // The same button can be pressed again at once, like with a finger. A new one has to be visible for a moment first.
+    // The same button can be pressed again at once, as with a finger. A new one has to be visible for a moment first.
     if (action && (&action->object() == *lastPressed || pressGate->Open(WindowRegistry::noticeSeconds)))
         Tap({&action->object(), action->rect().inCanvas()});
 }
@@ -235,7 +235,7 @@ void Keyboard::HandleKeys() {
 
     if (IsConfirmed()) {
         if (ring.current() && !IgnoresEnter(*ring.current()->object)) return pressGate->Open(0), Tap(*ring.current());
-        // while calibrating, the space bar taps along to the beat
+        // while players adjust the delay, they tap along to the beat with the space bar
         const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
         return PressMainAction(area ? area : MainAction(true));
     }

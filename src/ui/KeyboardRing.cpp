@@ -16,8 +16,8 @@ namespace {
 
 constexpr float ringGap = 10; ///< between the ring and the button
 
-/// Returns how far `to` is in that direction, or nullopt if it isn't. Places to the side count as further away, so that
-/// the ring stays in its row.
+/// Returns how far away `to` is in this direction, or nullopt if it lies in another one. Places to the side count as
+/// further away, so that the ring stays in its row.
 std::optional<float> Distance(const Area& from, const Area& to, vec2 direction) {
     const int ahead = direction.x == 0, across = 1 - ahead;
     const vec2 apart = to.middle() - from.middle(), gap = max(to.low - from.high, from.low - to.high);
@@ -78,7 +78,7 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
 
 void KeyboardRing::Choose(const Walk::Clickable* place) {
     if (!place) return;
-    object().ToLast(); // a window that opened since may be on the same layer
+    object().ToLast(); // in front of windows that have opened on the same layer since
     target = place->object;
     ScrollTo(*target);
 }

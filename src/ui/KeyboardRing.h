@@ -1,15 +1,15 @@
 #pragma once
 #include "engine/ui/Walk.h"
 
-/// The ring around what Enter would press. It moves from button to button, and lists scroll along.
+/// The ring around the button that Enter would press. Lists scroll so that the ring stays in view.
 ///
 ///     ring.Choose(ring.Nearest({0, -1}));
 class KeyboardRing final : public Control {
 public:
-    /// Everything that it can move to now, in reading order.
+    /// All places that the ring can move to now, in reading order.
     std::vector<Walk::Clickable> places;
 
-    /// Returns its current place, or nullptr if that can't be pressed any more.
+    /// Returns the place that the ring is on, or nullptr if the player can't press it any more.
     const Walk::Clickable* current() const { return PlaceOf(target); }
     const Walk::Clickable* PlaceOf(const Ref<SceneObject>& object) const;
 

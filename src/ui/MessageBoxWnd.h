@@ -9,8 +9,8 @@ class QuestionBox : public Window {
 public:
     struct Question {
         std::string title{}, content{};
-        std::string ok = "@MessageBox_Button_Confirm"; ///< if both buttons are empty, the box fades by itself
-        std::string icon{};                            ///< next to `ok`
+        std::string ok = "@MessageBox_Button_Confirm"; ///< without `ok` and `cancel`, the box fades by itself
+        std::string icon{};                            ///< on the same button as `ok`
         std::string cancel{};
         Function<void()> onOk{}, onCancel{};
     };

@@ -3,7 +3,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/UIItemBase.h"
 
-/// A button that appears when the list next to it has been scrolled far, and leads back to the top.
+/// A button that scrolls the list next to it back to the top. It only appears far down the list.
 ///
 ///     { "name": "festivalPage", "children": [ { "use": "SongPage" }, { "use": "UIBackToTop" } ] }
 class UIBackToTop final : public UIItemBase {

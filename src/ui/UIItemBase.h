@@ -23,7 +23,7 @@ public:
         return Make(Names::Readable(typeid(Item)), parent)->template Get<Item>();
     }
 
-    /// Fades the whole item or turns it grey.
+    /// Returns the group that can fade the whole item or turn it grey.
     Group& group() { return object().GetOrAdd<Group>(); }
     Ref<Tween> Fade(float alpha);
 

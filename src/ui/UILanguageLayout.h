@@ -7,7 +7,8 @@
 class UILanguageLayout final : public Component {
 public:
     static bool HasRowsFor(std::string_view window);
-    /// Returns rows for that table, with the current place of each text to start from.
+    /// Returns a row for each text of the window, with its current position and size, to be copied into that table and
+    /// changed.
     static std::string RowsOf(const SceneObject& window);
 
 protected:

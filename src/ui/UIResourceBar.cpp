@@ -103,7 +103,7 @@ void UIResourceBar::Await(int diamondsFlying, int starsFlying) {
     stars->Put(PlayerAccount::stars - starsToCome);
 }
 
-/// Checks the account in each frame, so that nobody has to report changes.
+/// Compares the counters with the account in every frame, so that no other code has to report changes.
 void UIResourceBar::OnFrame() {
     if (!FlyingIcons::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::diamonds - diamondsToCome);
     stars->Show(PlayerAccount::stars - starsToCome);

@@ -49,7 +49,7 @@ public:
     Ref<ResourceCounter> gems, stars;
     FIELDS(level, gems, stars)
 
-    /// Doesn't count this many yet, because they are still flying here.
+    /// Leaves this many diamonds and stars out of the counters, because they are still flying here.
     void Await(int diamondsFlying, int starsFlying);
 
 protected:

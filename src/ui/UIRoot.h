@@ -2,7 +2,7 @@
 #include "core/Singletons.h"
 #include "engine/ui/Canvas.h"
 
-/// The six canvases of the game, the lowest first. Windows on `Common` cover whole pages, but no boxes.
+/// The six canvases of the game, the lowest first. `Common` is in front of pages, but behind boxes.
 enum class UILayer { Main, SubWindow, Popup, Common, MessageBox, Guide };
 
 class UIBadgeTip;
@@ -20,7 +20,7 @@ public:
 
     Ref<UIBadgeTip> BadgeTip();
 
-    /// Blocks all touches while the game waits for something outside it, for 6 seconds at most.
+    /// Blocks touches and keys, or allows them again. They are never blocked for more than 6 seconds.
     void BlockTouches(bool on);
 
 protected:

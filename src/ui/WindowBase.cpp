@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
 
-/// Lets the veil behind a box fade out on its own, whatever happens next.
+/// Takes the veil out of a window that is about to be destroyed, and fades it out.
 static void LiftVeil(const Window& window, float alpha) {
     auto veil = window.object().Find("Veil")->Get<Panel>();
     if (!veil) return;
@@ -29,7 +29,7 @@ Window::Window(WindowKind ofKind) : kind(ofKind) {
 void Window::Show() {
     Guard(*this, "OnShow", [this] { OnShow(); });
     if (!lives()) return;
-    if (touchBlocker) { // the window was fading out
+    if (touchBlocker) { // the window may still be fading
         touchBlocker->Destroy();
         Tween::KillAll(group());
         group().alpha = 1;

@@ -7,7 +7,7 @@
 /// Decides which layer a window is on, how it appears, and what the back key does.
 enum class WindowKind {
     Page,  ///< fills the screen; the back key closes it
-    Cover, ///< the same, but on top of pages: it rises, and the page below waits
+    Cover, ///< fills the screen in front of a page, and rises when it opens; the back key closes it
     Box,   ///< rises in front of a page; the back key closes it
     Hint,  ///< in front of everything; the back key goes to the window below
 };
@@ -65,7 +65,7 @@ protected:
 
     /// Fills the window with sample data for `--window`.
     virtual void ShowSample() {}
-    /// Returns the state to show then: "links" for `--window SettingWnd:links`.
+    /// Returns the state that `ShowSample` should show: "links" for `--window SettingWnd:links`.
     static const std::string& SampleState();
 
     /// Raises the part named "box" and fades in. Takes no touches until that is done. Covers and boxes do this when
@@ -83,7 +83,7 @@ private:
     bool isFirstOpening = false;
     bool isOpen = false; ///< `OnOpen` has finished
     bool isClosing = false;
-    double openedAt = 0; ///< in real time; also set when the window is brought to the front
+    double openedAt = 0; ///< `Time::real` when the window was last opened
 };
 
 /// The type that a window's `OnValue` takes.

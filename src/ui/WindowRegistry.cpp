@@ -41,7 +41,7 @@ void PutOnLayer(Window& window) {
     window.object().SetParent(UIRoot::Instance().SafeLayer(window.layer), false);
 }
 
-/// Lays out all texts of a window, even hidden ones. Later, a song may be playing, and there would be no time for it.
+/// Lays out all texts of a window, even hidden ones, because doing it later could make a run stutter.
 void LayOutTexts(const Window& window) {
     for (auto& control : window.object().AllBelow<Control>(true)) control->ContentSize(Rect::unset);
 }
@@ -175,7 +175,7 @@ void WindowRegistry::PlaceBars(const Window& window) {
         root.commonReturn->SetActive(false);
     if (style & Window::ShowResources) {
         showAbove(root.ResourceBar());
-        // Pages in front of others, such as gifts, don't lead to the profile.
+        // The level opens the profile, so windows in front of a page, such as gifts, don't show it.
         root.ResourceBar()->Get<UIResourceBar>()->level->object().SetActive(window.kind == WindowKind::Page);
     } else if (style & Window::HideResources)
         root.resourceBar->SetActive(false);

@@ -12,13 +12,13 @@
 namespace Arrivals {
 
 struct Greeting {
-    Windows::Name window; ///< takes no arguments
+    Windows::Name window; ///< opens without a value
     bool (*isDue)();
-    bool isOffer = false;       ///< waits for a week after players have closed it unused
+    bool isOffer = false;       ///< stays away for a week after players have declined it
     bool dependsOnDate = false; ///< needn't wait until another song has been played
 };
 
-/// Returns what can open on the home screen, the most important first.
+/// Returns the greetings of the home screen, the most important first.
 std::span<const Greeting> HomeGreetings();
 
 /// Returns the first greeting that is due, or nullptr.
@@ -27,14 +27,14 @@ const Greeting* Next(std::span<const Greeting> greetings);
 bool Greet(std::span<const Greeting> greetings);
 /// Ignores presses until players have noticed the window that has just opened.
 void WaitUntilNoticed();
-/// Opens a window that the player hasn't asked for. It ignores presses for a moment: they were meant for what it
-/// covers.
+/// Opens a window that the player hasn't asked for. It ignores presses for a moment, because they were meant for the
+/// page behind it.
 bool Open(const auto& window, const auto&... value) {
     if (!window.Open(value...)) return false;
     WaitUntilNoticed();
     return true;
 }
-/// Dims the screen and ignores presses for some seconds, until a window opens by itself.
+/// Dims the screen and ignores presses for some seconds, before a window opens by itself.
 void DimScreen(float seconds);
 
 /// Keeps an offer from opening by itself for a week. Players still find it in its usual place.

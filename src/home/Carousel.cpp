@@ -9,7 +9,8 @@ REGISTER(Carousel)
 
 namespace {
 
-constexpr float flickSeconds = 0.1f; ///< how long a flick keeps moving, at most to the next item
+/// After a flick, the ring turns on as far as it would in this time, but at most to the next item.
+constexpr float flickSeconds = 0.1f;
 
 size_t Wrapped(long place, size_t count) { return size_t(Geometry::Wrap(int(place), int(count))); }
 

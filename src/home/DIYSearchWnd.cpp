@@ -190,7 +190,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
         },
         [this, from](std::vector<Sound> read) {
             std::ranges::move(read, sounds.begin() + std::ptrdiff_t(from));
-            mInput->text.empty() ? scroll->Refresh() : ShowMatches(); // Refresh keeps rows under the finger
+            mInput->text.empty() ? scroll->Refresh() : ShowMatches(); // Refresh doesn't replace a row being pressed
             ReadTags(from + batchSize);
         });
 }

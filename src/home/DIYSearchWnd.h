@@ -10,7 +10,8 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// The row of a sound file or of one of the player's songs. Its cover plays a preview, the rest of it starts the song.
+/// The row of a sound file or of one of the player's songs. A press on the cover plays a preview, and a press anywhere
+/// else starts the song.
 class DIYSongItem final : public UIItemBase {
 public:
     Ref<Record> mRecord;
@@ -59,7 +60,7 @@ public:
     Ref<Panel> night;
     FIELDS(mInput, mBtnClear, mBtnClose, mBtnLookAround, scroll, mWave, mMakingWave, masker, mMakingName, night)
 
-    /// Returns true if the file is in the list, where its row says why it can't be played.
+    /// Returns true if the list has a row for this file. The row also says why a file couldn't become a song.
     bool Shows(const Files::Path& file) const;
 
 protected:

@@ -8,7 +8,7 @@ public:
     Ref<LoadingBar> bar;
     FIELDS(bar)
 
-    /// Shows a percentage. Hides the bar below 1.
+    /// Shows a percentage, or hides the bar if `value` is below 1.
     void Progress(int value);
 
 protected:

@@ -16,8 +16,8 @@ const auto Windows::LoadingWnd = ::LoadingWnd::Name();
 namespace {
 
 constexpr float percentPerSecond = 300;   // how fast the bar fills at most
-constexpr float buttonSeconds = 5;        // before the home button appears
-constexpr float stuckSeconds = 30;        // without progress, before the game goes home by itself
+constexpr float buttonSeconds = 5;        // until the home button appears
+constexpr float stuckSeconds = 30;        // without progress, until the game goes home by itself
 constexpr float offlineButtonSeconds = 1; // replaces `buttonSeconds` if the content server can't be reached
 
 Global<RandomTurns> tipOrder;

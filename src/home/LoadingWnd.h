@@ -29,5 +29,5 @@ protected:
 
 private:
     float shownSeconds = 0;
-    float loaded = 0, loadedAt = 0; ///< fraction of the level, and when it last grew
+    float loaded = 0, loadedAt = 0; ///< how much of the level has loaded, 0 to 1, and when that last changed
 };

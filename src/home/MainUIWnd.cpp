@@ -90,7 +90,7 @@ void MainUIWnd::OnOpen() {
     if (lastTab == mCurrentTab) list->scroll().offset = lastOffset;
     HomeMusic::Play();
 
-    SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // the SongMaker also takes dropped files
+    SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // also creates the SongMaker, for dropped files
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::NewDay.Add(*this, [this] { Fill(); });
     ContentServer::FileArrived.Add(*this, [this] { ShowLastSong(); });
@@ -110,7 +110,7 @@ void MainUIWnd::OnInactive() {
     if (now && now->kind == WindowKind::Page) TryPlaySong::Instance().End();
 }
 
-/// Shakes gifts now and then until somebody opens them.
+/// Shakes the buttons that have a gift for the player, every few seconds.
 Routine MainUIWnd::ShakeGifts() {
     constexpr float secondsBetween = 2;
     for (;;) {
@@ -131,7 +131,7 @@ void MainUIWnd::OnClose() {
 void MainUIWnd::OpenGreeting() {
     constexpr float warningSeconds = 1;
     const bool hasGreeting = Arrivals::Next(Arrivals::HomeGreetings());
-    if (hasGreeting) Windows::InterstitialWaitingWnd.Close(); // would keep the greeting from opening
+    if (hasGreeting) Windows::InterstitialWaitingWnd.Close(); // greetings only open if no other window is open
     if (hasGreeting && CanGreet()) Arrivals::DimScreen(warningSeconds);
     greeting = After(warningSeconds, [this] {
         if (!CanGreet()) return;
@@ -145,7 +145,8 @@ bool MainUIWnd::CanGreet() const {
     return !SongMaker::Instance().isMaking() && !GameFlowManager::IsLeaving() && IsOnTop();
 }
 
-/// Announces a new player level in one line. If the level has unlocked a song, LevelUpWnd has already done it.
+/// Announces a new player level in one line, unless LevelUpWnd has already done so because the level has unlocked a
+/// song.
 void MainUIWnd::AnnounceLevel() {
     if (!PlayerAccount::hasNewLevel) return;
     PlayerAccount::hasNewLevel = false;
@@ -179,7 +180,7 @@ void MainUIWnd::FillAll() {
     }
     SongList songs = SongTable::Instance().Listed();
     DailySongs::MoveInto(songs);
-    const SongList guests = DailySongs::Today(); // listed outside their own group
+    const SongList guests = DailySongs::Today(); // today's free songs, listed outside their own group
     const SongList& fresh = SongTable::Instance().NewSongs();
     const auto locked = std::ranges::find_if(fresh, [](auto* song) { return !Songs::IsOpen(*song); });
     if (locked != fresh.end()) {
@@ -209,7 +210,7 @@ void MainUIWnd::FillFavourites() {
     else if (Switches::Now().diyFeature)
         mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
     SongList marked = SongTable::Instance().OfTab(SongTab::Favourites);
-    std::ranges::sort(marked, {}, [](auto* song) { // newest first
+    std::ranges::sort(marked, {}, [](auto* song) { // most recently marked first
         return std::pair(-RecordOf(*song).favouriteSince->time_since_epoch(), song->SortId);
     });
     if (!marked.empty()) mFavoriteSongList->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
@@ -234,7 +235,7 @@ void MainUIWnd::ShowBalls() {
                                      [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
 }
 
-/// Shows the last song played, or the first one if the last was only lent.
+/// Shows the last song played, or the game's first song if the last one was only lent.
 void MainUIWnd::ShowLastSong() {
     auto& songs = SongTable::Instance();
     auto* last = songs.Find(Songs::HomeSong());

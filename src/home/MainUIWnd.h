@@ -71,6 +71,6 @@ private:
     int mCurrentTab = 0;
     Ref<Delay> greeting;
     bool hasGreeted = false;
-    Ref<InfiniteScroll> list;       ///< the one in the open tab
-    std::vector<WeaponData*> balls; ///< all that the player can use now
+    Ref<InfiniteScroll> list;       ///< the list in the open tab
+    std::vector<WeaponData*> balls; ///< the balls that the player can use now
 };

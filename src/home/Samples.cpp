@@ -27,7 +27,7 @@ void SetUpSamplePlayer(const SongList& songs) {
         record.diamonds = 110 * stars[i];
     }
     for (auto* song : songs) song->hasDot = false;
-    RecordOf(*songs[1]).best() = 48210; // the song whose music is on
+    RecordOf(*songs[1]).best() = 48210; // the song whose music plays at home
     RecordOf(*songs[1]).hasFullCombo = true;
     RecordOf(*songs[3]).isFavourite = true;
     DailySongs::drawnAt = Calendar::Now();
@@ -76,7 +76,7 @@ void ShowSomeFestival(InfiniteScroll& list) {
 
 void MainUIWnd::ShowSample() {
     greeting->Cancel();
-    mTabMenus->ChangeTab(All); // the last sample may have left another one open
+    mTabMenus->ChangeTab(All); // the last sample may have left another tab open
     list->scroll().offset = 0;
     const SongList songs = SongTable::Instance().Listed();
     const auto& state = SampleState();
@@ -88,7 +88,7 @@ void MainUIWnd::ShowSample() {
     if (state == "making")
         After(0.1f, [this] {
             const auto item = songScroller->object().Below<DIYSongTipsItem>();
-            item->SetEnabled(false); // no song is really being made
+            item->SetEnabled(false); // OnFrame would hide the progress again
             item->ShowProgress("Late Train Home", 0.42f);
         });
     if (state == "favourites") ShowSomeFavourites(*mFavoriteSongList, songs);
@@ -117,7 +117,7 @@ void DIYSearchWnd::ShowSample() {
     Search(mInput->text);
     if (state != "making") return;
     OnFrame();
-    SetEnabled(false); // no song is really being made
+    SetEnabled(false); // OnFrame would hide the progress again
     scroll->SetActive(false);
     masker->SetActive(true);
     mMakingWave->Show(0.62f);

@@ -23,7 +23,7 @@ static Stored<std::string>& Problem(const Files::Path& file) {
 }
 
 void SongMaker::Init() {
-    Input::OnFile().Add(*this, [this](const std::string& file) { // ignored during a run
+    Input::OnFile().Add(*this, [this](const std::string& file) { // files dropped during a run are ignored
         if (Performance::IsOn() || OwnPicture::Import(*this, file) || !Switches::Now().diyFeature) return;
         if (isMaking()) return HintBoxWnd::Show("@own_song_one");
         if (Make(file)) DIYSearchWnd::Open();

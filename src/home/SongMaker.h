@@ -19,7 +19,7 @@ public:
     /// Starts one of the player's songs. If its sound is missing, says so and offers to remove the song.
     void Play(SongData& song);
     void AskToRemove(const SongData& song, const std::string& about = "@own_song_remove_info");
-    Signal<> onRemoved; ///< a song has been removed
+    Signal<> onRemoved; ///< called after one of the player's songs has been removed
 
     bool isMaking() const { return job->running(); }
     float progress() const { return job->progress(); }

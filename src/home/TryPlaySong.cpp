@@ -66,7 +66,7 @@ void TryPlaySong::OnFrame() {
             return;
         }
         state = State::Playing;
-        // the table of songs may not say where to start
+        // if the table of songs doesn't say where to start, skip a third of the song
         if (startSeconds == 0) startSeconds = float(loaded->clip->seconds) / 3;
         AudioManager::Instance().previewId = songId;
         HomeMusic::isOn = false;

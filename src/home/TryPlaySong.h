@@ -10,7 +10,7 @@ public:
     enum class State { Idle, Loading, Playing };
 
     void Play(const SongData& song);
-    /// Starts the song's preview, or ends it if it is on.
+    /// Starts the song's preview, or ends it if it is already playing.
     void Press(const SongData& song);
     /// Ends the preview and continues the music of the home screen.
     void End();

@@ -57,5 +57,5 @@ private:
     SongData* mData = nullptr;
     bool isHead = false;
     SongOffer offer;
-    int shownMusic = -1; ///< what ShowMusic has last shown, or -1
+    int shownMusic = -1; ///< what ShowMusic showed last, or -1
 };

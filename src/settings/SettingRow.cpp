@@ -7,7 +7,7 @@ REGISTER(SettingRow)
 void SettingRow::OnCreate() {
     object().Get<Button>()->onClick = [this] { onPress(); };
     toggle->onChanged = [this](bool on) {
-        toggle->on = !on; // the toggle only follows the setting
+        toggle->on = !on; // `onPress` changes the setting, and the toggle follows
         onPress();
     };
 }

@@ -30,7 +30,7 @@ SongList SongsOf(const PrizeCards::Card& card) {
     return songs;
 }
 
-STORED(int, timesOpened, "OpenCardPanelCount", 0); ///< openings with a full card
+STORED(int, timesOpened, "OpenCardPanelCount", 0); ///< how often the window has opened with a full card
 STORED(int, timesClosed, "CloseCardPanelCount", 0);
 
 } // namespace

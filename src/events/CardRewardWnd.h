@@ -52,7 +52,8 @@ private:
     Ref<Delay> next;
 };
 
-/// Shows the prize cards. The player turns a full card, then one of three more. A video turns the rest.
+/// Shows the prize cards. A full card turns by itself, then the player may turn one of three more. A video turns the
+/// rest.
 class CardRewardWnd final : public WindowBase<CardRewardWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> box, hintText;

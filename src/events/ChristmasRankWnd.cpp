@@ -26,7 +26,8 @@ static std::vector<BestRuns::Run> FestivalRuns() {
 }
 
 bool ChristmasRankWnd::HasNews() {
-    const auto since = *seenAt > Calendar::Now() ? Daily::never : *seenAt; // the clock was set back
+    // if the clock was set back, all runs count as new
+    const auto since = *seenAt > Calendar::Now() ? Daily::never : *seenAt;
     return std::ranges::any_of(FestivalRuns(), [=](const BestRuns::Run& run) { return *run.day > since; });
 }
 

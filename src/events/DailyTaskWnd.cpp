@@ -61,7 +61,7 @@ void TaskItem::SetData(const DailyTasks::Task& task) {
 
 void TaskItem::Watch() {
     EventLog::Add("xmas_click_gift_watch");
-    Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // watching it completes the task
+    Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // DailyTasks counts all videos
 }
 
 void DailyTaskWnd::OnOpen() {

@@ -20,7 +20,7 @@ public:
     const std::vector<Task>& tasks() const { return today; }
     int finished() const;
     bool areAllFinished() const { return !today.empty() && finished() == int(today.size()); }
-    bool CanTake() const; ///< a task's reward or the gift box is ready
+    bool CanTake() const; ///< true if a task's reward or the gift box is waiting for the player
 
     void Advance(int type);
     /// Gives the reward of a finished task. Returns false if there is none to take.

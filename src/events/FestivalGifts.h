@@ -5,7 +5,7 @@
 namespace FestivalGifts {
 
 bool IsLit(const XmasGiftData& gift);
-/// Some gifts return every day: those count as received for one day only.
+/// Returns true if the player has taken the gift. Some gifts can be taken again every day.
 bool IsReceived(const XmasGiftData& gift);
 /// Gives the gift. Returns false if its window is dark or the gift was already taken.
 bool Receive(const XmasGiftData& gift);

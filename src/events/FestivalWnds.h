@@ -12,7 +12,7 @@ public:
     FIELDS(timeLeft, btnReceive, btnClose)
 
     static bool IsDue();
-    static void MarkAsInvited(); ///< players who have already found the festival need no invitation
+    static void MarkAsInvited(); ///< also called for players who find the festival by themselves
 
 protected:
     void OnOpen() override;

@@ -33,7 +33,7 @@ SongData* WelcomeSong() {
     return nullptr;
 }
 
-/// Each set is offered once. After that, it is in the shop.
+/// True if these blocks have been offered. That happens only once, but players still find them in the shop.
 Stored<bool>& WasOffered(const BlockData& blocks) { return Saved<bool, "BlockPopShown">[blocks.Id]; }
 
 const BlockData* NextBlocks() {

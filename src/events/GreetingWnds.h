@@ -9,7 +9,7 @@
 
 // Windows that give small gifts. `IsDue` says when, and each gift is given only once.
 
-/// Welcomes players back after a week with a song, which plays at once.
+/// Gives a song to players who come back after a week or more, and plays its preview.
 class BackWnd final : public WindowBase<BackWnd, WindowKind::Cover> {
 public:
     Ref<UISongItem> songItem;

@@ -100,7 +100,7 @@ void NewUserChooseWnd::ShowSonglist() {
     EventLog::AddPlain("choose_style", {{"style", stylesOfMusic[liked].text}});
     for (int id : stylesOfMusic[liked].songs)
         if (auto* song = SongTable::Instance().Find(id)) {
-            song->SetUnlocked(); // the player's first gift
+            song->SetUnlocked();
             mChosenSongs.push_back(song);
         }
     for (size_t i = 0; i < mChosenSongs.size(); ++i)

@@ -89,7 +89,7 @@ void OriginalRewardWnd::OnOpen() {
     for (size_t i = 0; i < std::min(items.size(), gifts.size()); ++i) {
         const Reward gift = gifts[i].What();
         if (gift.kind == Reward::Song && !SongTable::Instance().Find(gift.id))
-            continue; // some song tables don't have it
+            continue; // some song tables don't have this song
         items[i] = Create<RewardIconItem>(icon[i]);
         items[i]->Show(gift);
         items[i]->tapArea->onClick = [this, i] { Choose(i); };
@@ -126,7 +126,7 @@ void OriginalRewardWnd::FlyDiamonds(const Ref<SceneObject>& from) {
     FlyingIcons::Instance().Fly(Reward::Diamonds, 4, from->worldPosition(), [] { Messages::UpdateResource(); });
 }
 
-/// Shows which present was taken. Until then, the window can't be closed.
+/// Shows which presents the player has taken. The window can't be closed before they take one.
 void OriginalRewardWnd::ShowChoice() {
     const bool hasChosen = taken != 0;
     if (hasChosen)

@@ -72,5 +72,5 @@ void LevelFlow::OnFrame() {
         GuideNewWnd::Open();
 }
 
-/// Makes players who leave the game during the first song start it again next time.
+/// If the game is closed in the background during the first song, the next start begins with that song again.
 void LevelFlow::OnFocus(bool here) { Tutorial::SetInBackground(!here); }

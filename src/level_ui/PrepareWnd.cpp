@@ -59,7 +59,7 @@ void PrepareWnd::OnOpen() {
     After(0.1f, [this] { PreviewNextBall(); }, {.times = 0, .every = secondsPerBall});
 
     if (Counters::prepareWindows == 0)
-        GuideWnd::Open(); // closes this window
+        GuideWnd::Open(); // GuideWnd closes this window
     else
         ++Counters::prepareWindows;
 }

@@ -40,7 +40,7 @@ namespace {
 
 constexpr float countSeconds = 0.9f;
 constexpr float musicDelay = 2;          // the last notes have faded by then
-constexpr float fireworksSeconds = 1.2f; // before the page appears
+constexpr float fireworksSeconds = 1.2f; // until the page appears
 constexpr int iconCount = 4;             // icons that fly to a counter, whatever the amount
 
 } // namespace
@@ -295,7 +295,7 @@ void ResultPage::SkipAnimations() {
     ShowNewStars(true);
     snowCount->Show(PlayerAccount::snowflakes);
     Messages::UpdateResource();
-    After(0, [this] { ShowFoundBall(); }); // not now, because the same tap may leave the page
+    After(0, [this] { ShowFoundBall(); }); // a frame later, because the same tap may leave the page
 }
 
 void ResultPage::OnClose() {

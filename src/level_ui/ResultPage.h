@@ -42,7 +42,7 @@ protected:
     void OnBack() override;
     void ShowSample() override;
 
-    virtual void ShowExtras() {} ///< fills the parts that only this window has
+    virtual void ShowExtras() {} ///< fills the parts that only the derived window has
     /// Shows what the new stars bring, once they have lit up. `atOnce` skips the animation.
     virtual void ShowNewStars(bool /*atOnce*/) {}
     void CountUp(const Ref<NumberText>& number, int value) { numbers.emplace_back(number, value); }
@@ -73,7 +73,7 @@ private:
     void OnClickTripleReward();
     void ShowTripled();
 
-    std::vector<std::pair<Ref<NumberText>, int>> numbers; ///< count up to these values
+    std::vector<std::pair<Ref<NumberText>, int>> numbers; ///< numbers that count up, and their final values
     SongData* nextSong = nullptr;
     Ref<Running> animation;
     Ref<Camera> camera; ///< camera of the level

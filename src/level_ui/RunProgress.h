@@ -12,7 +12,7 @@ public:
     Ref<Image> prize;
     FIELDS(processBar, mark, flying, prize)
 
-    /// Sets up the marks. `places` are their progress, 0 to 1.
+    /// Sets up the marks. `places` says at what progress the player wins each prize, 0 to 1.
     void SetMarks(const std::array<float, 3>& places, const std::string& icon);
     /// Updates the bar. `count` is the number of prizes; a new one flies to its mark from the place `from` in the
     /// world.

@@ -77,7 +77,7 @@ void ShopWnd::OnShow() {
     if (ShopOffers::markedBall != -1) ScrollTo(ShopOffers::markedBall);
 }
 
-/// Scrolls to the ball that the dot on the tab was about.
+/// Scrolls to the ball that the dot on the shop's tab announced.
 void ShopWnd::ScrollTo(int ball) {
     tabMenus->ChangeTab(int(ShopPage::Balls));
     for (auto& card : pageRoot->AllBelow<UIEquItem>())

@@ -91,7 +91,7 @@ Piece PieceOf(const Reward& what) {
     case Reward::Ball: read(WeaponTable::Instance().Find(what.id)); break;
     case Reward::Blocks: read(BlockTable::Instance().Find(what.id)); break;
     case Reward::Ornament: read(ShopSkinTable::Instance().FindProduct(what.id)); break;
-    default: throw std::invalid_argument("nothing that is worn");
+    default: throw std::invalid_argument("only balls, block sets and ornaments can be in use");
     }
     piece.isUsed = InUse(what) == what.id;
     return piece;

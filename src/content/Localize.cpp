@@ -15,7 +15,7 @@ const std::string& Localize::Text(std::string_view key) {
     if (found != texts->end()) return found->second;
     if (const std::string small = Letters::Lower(key); small != key)
         return texts->emplace(key, Letters::Upper(Text(small))).first->second;
-    Log::Error("No text \"{}\"", key);
+    Log::Error("Text \"{}\": missing", key);
     std::string words(key);
     std::ranges::replace(words, '_', ' ');
     return texts->emplace(key, words).first->second;

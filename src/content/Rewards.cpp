@@ -21,7 +21,7 @@ Purse PurseOf(Reward::Kind kind) {
     case Reward::Diamonds: return {&PlayerAccount::diamonds, &PlayerAccount::diamondsEver};
     case Reward::ReviveCoins: return {&PlayerAccount::reviveCoins, &PlayerAccount::reviveCoinsEver};
     case Reward::Snowflakes: return {&PlayerAccount::snowflakes};
-    default: throw std::invalid_argument("a thing, not a number of them");
+    default: throw std::invalid_argument("only diamonds, revive coins and snowflakes can be counted");
     }
 }
 

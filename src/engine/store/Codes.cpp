@@ -13,7 +13,7 @@ const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<cons
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
 void Need(int success) {
-    if (success != 1) throw std::runtime_error("the cipher library refuses its work");
+    if (success != 1) throw std::runtime_error("the encryption library reports an error");
 }
 
 std::string Digest(std::string_view bytes, const EVP_MD* kind) {
@@ -25,7 +25,8 @@ std::string Digest(std::string_view bytes, const EVP_MD* kind) {
 }
 
 std::string Run(const Cipher& cipher, std::string_view blocks, bool encipher) {
-    if (cipher.key.size() != 32 || cipher.vector.size() != 16) throw std::invalid_argument("a cipher without its key");
+    if (cipher.key.size() != 32 || cipher.vector.size() != 16)
+        throw std::invalid_argument("a cipher needs a key of 32 bytes and a vector of 16");
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> work(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     Need(EVP_CipherInit_ex(work.get(), EVP_aes_256_cbc(), nullptr, Bytes(std::string_view(cipher.key)),
                            Bytes(std::string_view(cipher.vector)), encipher));

@@ -71,7 +71,7 @@ bool WriteTo(const Path& file, std::string_view text, int flags) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | flags, 0600);
-    if (handle < 0) return Failed("cannot be written", file, errno);
+    if (handle < 0) return Failed("can't be written", file, errno);
     int reason = 0;
     while (!text.empty() && reason == 0) {
         ssize_t written = write(handle, text.data(), text.size());
@@ -83,7 +83,7 @@ bool WriteTo(const Path& file, std::string_view text, int flags) {
     // otherwise the rename may reach the disk before the text does
     if (reason == 0 && (flags & O_TRUNC) && fdatasync(handle) != 0) reason = errno;
     if (close(handle) != 0 && reason == 0) reason = errno;
-    return reason == 0 || Failed("cannot be written", file, reason);
+    return reason == 0 || Failed("can't be written", file, reason);
 }
 
 } // namespace
@@ -140,7 +140,7 @@ bool Move(const Path& from, const Path& to) {
     std::error_code error;
     fs::create_directories(to.parent_path(), error);
     fs::rename(from, to, error);
-    return !error || Failed("cannot be moved", from, error.value());
+    return !error || Failed("can't be moved", from, error.value());
 }
 
 bool Remove(const Path& path) {

@@ -253,7 +253,8 @@ private:
         } catch (const std::exception& problem) {
             database.reset();
             needsAll = true;
-            if (!fails.exchange(true)) Log::Error("{}: progress cannot be saved: {}", file.string(), problem.what());
+            if (!fails.exchange(true))
+                Log::Error("{}: can't save the player's progress: {}", file.string(), problem.what());
         }
     }
 
@@ -269,7 +270,7 @@ private:
             if (!aside.empty() && Files::Exists(old)) Files::Move(old, aside.string() + part);
             if (*part) Files::Remove(old); // SQLite would take it for a part of the new file
         }
-        if (!Files::Move(fresh, file)) throw std::runtime_error("it cannot be replaced");
+        if (!Files::Move(fresh, file)) throw std::runtime_error("it can't be replaced");
     }
 
     const Files::Path file;
@@ -335,8 +336,8 @@ void Open(std::filesystem::path file, bool saves) { // by value, since it may co
                      (count == 0 || state->values.size() < count);
     for (size_t i = 0; i < std::size(found); ++i) {
         if (isDamaged(found[i]))
-            Log::Error("{}: damaged ({}); {} values could be read, {} go on", files[i].string(), found[i].damage,
-                       found[i].values.size(), state->values.size());
+            Log::Error("{}: damaged ({}), {} values could be read, continuing with {}", files[i].string(),
+                       found[i].damage, found[i].values.size(), state->values.size());
         const bool isGood = Files::Exists(files[i]) && !isDamaged(found[i]) && !found[i].isOld &&
                             found[i].values == state->values; // otherwise it is replaced
         if (saves && !file.empty())
@@ -349,7 +350,7 @@ void DropUnreadable(const std::vector<std::string>& keys) {
     for (auto& writer : state->writers) writer->keepsOld = writer->needsAll = true;
     for (auto& key : keys) Remove(key);
     state->hasLost = true;
-    Log::Error("{}: {} saved values cannot be read and stay behind", state->file.string(), keys.size());
+    Log::Error("{}: {} saved values can't be read, removing them", state->file.string(), keys.size());
 }
 
 bool HasLostValues() { return state->hasLost; }
@@ -431,7 +432,7 @@ void StopSaving() {
     if (state->writers.empty()) return;
     Flush();
     state->writers.clear();
-    Log::Info("{}: nothing more is saved", state->file.string());
+    Log::Info("{}: no longer saving", state->file.string());
 }
 
 } // namespace Store

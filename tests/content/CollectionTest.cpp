@@ -82,7 +82,7 @@ TEST_F(BallOffers, AfterALoanPlayersGetTheirOwnBallBack) {
     CountVideo(buoy);
     Calendar::Set(Calendar::Now() + std::chrono::hours(1));
     EndLoan();
-    EXPECT_EQ(4011, PlayerAccount::ballInUse) << "the third video has made it the player's";
+    EXPECT_EQ(4011, PlayerAccount::ballInUse) << "the third video unlocks it";
     Calendar::Set({});
 }
 
@@ -102,7 +102,7 @@ TEST_F(BallOffers, AStarBallNeedsEnoughStarsToWin) {
     for (auto* song : songs) RecordOf(*song).stars = 3;
     PlayerAccount::stars = 3;
     RecordOf(*songs.front()).stars = 0;
-    EXPECT_FALSE(StarBall::Goal()) << "3 of 8, and 3 left";
+    EXPECT_FALSE(StarBall::Goal()) << "3 of 8 stars, and only 3 left to win";
     RecordOf(*songs.back()).stars = 1;
     EXPECT_TRUE(StarBall::Goal());
 }
@@ -200,7 +200,7 @@ TEST_F(BallOffers, ACrashDuringAPurchaseLosesNothing) {
     constexpr Reward tide{.kind = Reward::Ball, .amount = 1, .id = 4002};
     PlayerAccount::diamonds = 600;
     EXPECT_TRUE(Buy(tide));
-    EXPECT_TRUE(Buy(tide)) << "nobody pays for what he has";
+    EXPECT_TRUE(Buy(tide)) << "players never pay for what they own";
     Kill();
     EXPECT_EQ(0, PlayerAccount::diamonds);
     EXPECT_TRUE(PieceOf(tide).isOwned && PieceOf(tide).isUsed);
@@ -208,7 +208,7 @@ TEST_F(BallOffers, ACrashDuringAPurchaseLosesNothing) {
 
 TEST_F(BallOffers, TheShopHasADotUntilTodaysFirstVisit) {
     PlayerAccount::diamonds = 599;
-    EXPECT_FALSE(HasShopDot()) << "the cheapest costs 600";
+    EXPECT_FALSE(HasShopDot()) << "the cheapest ball costs 600";
     PlayerAccount::diamonds = 600;
     EXPECT_TRUE(HasShopDot());
     shopSeenAt = Calendar::Now();
@@ -248,7 +248,7 @@ TEST_F(BallOffers, TheLastMissingStarBringsTheBall) {
     ++PlayerAccount::stars;
     EXPECT_EQ(goal, StarBall::Receive());
     EXPECT_TRUE(goal->IsUnlocked());
-    EXPECT_FALSE(StarBall::Receive()) << "the next one takes stars of its own";
+    EXPECT_FALSE(StarBall::Receive()) << "the next ball needs more stars";
 }
 
 TEST_F(BallOffers, EnoughStarsCompleteAllTasksAtOnce) {
@@ -262,7 +262,7 @@ TEST_F(BallOffers, EnoughStarsCompleteAllTasksAtOnce) {
     EXPECT_EQ(3, PlayerAccount::starTasksDone);
     EXPECT_TRUE(Ball(4013).IsUnlocked());
     EXPECT_EQ(prize, Worlds::Next());
-    EXPECT_EQ(Worlds::all.front().id, Worlds::Next()) << "then they start again";
+    EXPECT_EQ(Worlds::all.front().id, Worlds::Next()) << "then the worlds start again";
 }
 
 } // namespace

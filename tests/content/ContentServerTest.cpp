@@ -106,7 +106,7 @@ protected:
 TEST_F(ContentServerTest, ANewSongArrivesAtTheStartAndStays) {
     StartAtHome();
     EXPECT_NE(SpriteManager::GetCover("no such cover"), SpriteManager::GetCover("bus"));
-    EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "before anybody wants it";
+    EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "not needed yet";
     PlayNewSong();
     EXPECT_THAT(*Files::Read(folder.path / "events.log"), testing::HasSubstr("download_song_success"));
     files.hangsUp = true;
@@ -149,7 +149,7 @@ TEST_F(ContentServerTest, TheServerCanOnlyMoveTheFestival) {
     EXPECT_EQ("http://shop", Switches::Now().addressShop);
     Files::Write(folder.path / "remote.json", R"({"Xmas_Over_Time": "2026_12_31_12_00_00"})");
     StartAtHome();
-    EXPECT_EQ("2026_12_31_12_00_00", Switches::Now().Xmas_Over_Time) << "the player's own word";
+    EXPECT_EQ("2026_12_31_12_00_00", Switches::Now().Xmas_Over_Time) << "the player's own file takes precedence";
 }
 
 TEST_F(ContentServerTest, UnfinishedDownloadsContinueAtTheNextStart) {
@@ -286,7 +286,7 @@ TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
     Wait(1);
     std::string told;
     for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) told += text->text;
-    EXPECT_THAT(told, testing::HasSubstr("Not enough disk space")) << "and it can still be read at home";
+    EXPECT_THAT(told, testing::HasSubstr("Not enough disk space")) << "players can still read it at home";
     EXPECT_TRUE(WasLogged("not downloaded, the disk is full") && WasLogged("night-bus")) << log;
 }
 
@@ -324,7 +324,7 @@ TEST_F(ContentServerTest, UnusableTablesAreNeitherPublishedNorRead) {
     Configure("");
     Files::Write(Files::Cache("content/files/tables/songs.txt"), commas);
     StartAtHome();
-    EXPECT_TRUE(SongTable::Instance().Find(1006)) << "the game's own table counts";
+    EXPECT_TRUE(SongTable::Instance().Find(1006)) << "the game's own table is used";
 
     Files::Write(Files::Cache("content/files/tables/songs.txt"), with("\n1006\t", "\n1996\t"));
     StartAtHome();

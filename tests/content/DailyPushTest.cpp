@@ -47,7 +47,7 @@ TEST_F(StartedGame, RemindersComeAtNoonAndInTheEvening) {
         EXPECT_EQ(one.noon, waiting[0].at);
         EXPECT_EQ(one.evening, waiting[1].at);
         EXPECT_NE(waiting[0].title, waiting[1].title);
-        EXPECT_EQ(waiting[0].title, DailyPush::Refresh(one.now)[0].title) << "it still waits";
+        EXPECT_EQ(waiting[0].title, DailyPush::Refresh(one.now)[0].title) << "it isn't over yet";
         EXPECT_NE(waiting[0].title, DailyPush::Refresh(one.noon)[0].title) << "the next one says something else";
     }
 }
@@ -68,7 +68,7 @@ TEST_F(StartedGame, RemindersOnlyComeWhilePlayersAreAway) {
     start(false);
     Hooks::Pause(true);
     Hooks::Pause(false);
-    EXPECT_EQ("", desktop.WasAsked()) << "as shipped";
+    EXPECT_EQ("", desktop.WasAsked()) << "off by default";
 
     start(true);
     Hooks::Pause(true);
@@ -77,7 +77,7 @@ TEST_F(StartedGame, RemindersOnlyComeWhilePlayersAreAway) {
     EXPECT_THAT(desktop.WasAsked(), isTakenBack);
 
     start(false);
-    EXPECT_THAT(desktop.WasAsked(), testing::AllOf(isSet, isTakenBack)) << "set at the end of the game before";
+    EXPECT_THAT(desktop.WasAsked(), testing::AllOf(isSet, isTakenBack)) << "scheduled by the last game";
 }
 
 } // namespace

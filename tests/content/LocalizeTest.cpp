@@ -10,7 +10,7 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
     isDamaged = true;
     Start([] { Languages::current = "Spanish"; });
     EXPECT_EQ("Atrás", Localize::Text("back"));
-    EXPECT_EQ("ATRÁS", Localize::Text("BACK")) << "a key in capitals wants them";
+    EXPECT_EQ("ATRÁS", Localize::Text("BACK")) << "a key in capitals returns capitals";
     EXPECT_EQ("no such text", Localize::Text("no_such_text"));
     auto label = SceneObject::New("label");
     std::string shown;
@@ -20,7 +20,7 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
         Languages::Load();
     }
     EXPECT_EQ("7 级|Level 7|", shown);
-    EXPECT_EQ("Back", Text::Translated("@back")) << "what templates say";
+    EXPECT_EQ("Back", Text::Translated("@back")) << "as templates write it";
     EXPECT_EQ("Español", Languages::All()[1].shown);
 }
 

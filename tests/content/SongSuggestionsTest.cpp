@@ -7,7 +7,7 @@ namespace {
 TEST(SongSuggestions, TheChosenSongMovesToTheFront) {
     const struct {
         int count, chosen;
-        std::vector<std::pair<size_t, int>> stand; ///< index in the list, and the song that should be there
+        std::vector<std::pair<size_t, int>> expected; ///< index in the list, and the song that should be there
     } cases[] = {
         {30, 2, {{0, 2}, {1, 4}, {18, 21}, {19, 1}, {20, 3}, {21, 22}, {29, 30}}},
         {30, 9, {{0, 4}, {18, 22}, {19, 1}, {21, 3}, {22, 23}}},
@@ -22,7 +22,7 @@ TEST(SongSuggestions, TheChosenSongMovesToTheFront) {
         for (int i = 0; i < one.count; ++i) list.push_back(&songs[size_t(i)]);
         list = SongSuggestions::ChosenFirst(list, one.chosen);
         ASSERT_EQ(size_t(one.count), list.size());
-        for (auto [place, song] : one.stand)
+        for (auto [place, song] : one.expected)
             EXPECT_EQ(song, list[place]->SongId) << one.count << " songs, place " << place;
     }
 }

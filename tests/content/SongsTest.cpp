@@ -18,7 +18,7 @@ protected:
 
 TEST_F(SongChoice, TheNextSongIsTheNextOpenOne) {
     EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
-    EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the row begins again";
+    EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so it starts again";
     PlayerAccount::level = 2;
     EXPECT_EQ(&Song(1013), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
     PlayerAccount::level = 1;
@@ -39,7 +39,7 @@ TEST_F(SongChoice, TheNewestSongFromALevelIsShownOnce) {
     EXPECT_EQ(nullptr, Songs::NewFromLevel());
     PlayerAccount::level = 7;
     RecordOf(Song(1008)).timesPlayed = 1;
-    EXPECT_EQ(nullptr, Songs::NewFromLevel()) << "he plays it already";
+    EXPECT_EQ(nullptr, Songs::NewFromLevel()) << "the player has played it";
     EXPECT_FALSE(Songs::IsNew(Song(1001)) || Songs::IsNew(Song(1008)) || Songs::IsNew(Song(1012)));
 }
 

@@ -46,7 +46,7 @@ TEST_F(FirstSaves, StillOpenWithEveryValue) {
     std::ifstream values(first / "values.txt");
     for (std::string name; std::getline(values, name, '\t'); values.ignore(1000, '\n')) {
         const bool hasId = name.find(' ') != name.npos; // for one song or ball
-        if (!hasId) EXPECT_THROW(UniqueKey(name), std::logic_error) << name << " would mean something else";
+        if (!hasId) EXPECT_THROW(UniqueKey(name), std::logic_error) << name << " is no longer reserved";
     }
 }
 
@@ -70,7 +70,7 @@ TEST_F(FirstSaves, SurviveDamageToAnyOneFile) {
     }
 }
 
-TEST_F(FirstSaves, WithoutTheirKeyAreKeptAsideAndReported) {
+TEST_F(FirstSaves, WithoutTheirKeyAreKeptAndReported) {
     const auto old = Files::Read(folder.path / "songroad.db");
     Files::Remove(folder.path / "key");
     Store::Open(folder.path / "songroad.db");

@@ -62,7 +62,7 @@ TEST_F(GameTables, EverythingThatASongNamesExists) {
         const auto withDiamonds = std::ranges::count(notes, BlockType::LongDiamonds, &ChartNote::Type);
         RunScore score;
         LandOn({.block = BlockType::LongDiamonds}, 0, {}, score);
-        EXPECT_EQ(300 + score.diamonds * withDiamonds, song.Reward) << "what a run to the end can bring";
+        EXPECT_EQ(300 + score.diamonds * withDiamonds, song.Reward) << "the most that a complete run can bring";
         EXPECT_EQ(song.Scene, Worlds::Of(song.Scene).id);
         EXPECT_TRUE(GroupThemeTable::Instance().Find(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);
@@ -138,7 +138,7 @@ TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
         return "about\nId\tStrValue\n10\t6|x|54";
     });
     RemoteDataTable::Instance().Reload();
-    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().starsPerTask) << "nothing is given for a typing error";
+    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().starsPerTask) << "a typing error brings no reward";
     auto& levels = LevelExpTable::Instance();
     for (int level = 1; level <= levels.Count(); ++level) {
         ASSERT_TRUE(levels.Find(level)) << level;
@@ -176,5 +176,5 @@ TEST_F(GameTables, EveryTextIsTranslatedWithItsPlaceholders) {
             EXPECT_NE("", text);
             EXPECT_EQ(places(texts.At(1, row)), places(text));
         }
-    EXPECT_EQ(size_t(texts.Height()), keys.size()) << "a key stands twice";
+    EXPECT_EQ(size_t(texts.Height()), keys.size()) << "a key appears twice";
 }

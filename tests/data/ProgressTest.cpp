@@ -72,7 +72,7 @@ TEST_F(Progress, SongsAndBallsCanBeSortedByTheirLocks) {
     EXPECT_EQ("4013 4002 4001 none ", order);
 }
 
-TEST_F(Progress, ThingsStayLockedUntilPlayersOrASwitchUnlockThem) {
+TEST_F(Progress, ItemsStayLockedUntilPlayersOrASwitchUnlockThem) {
     auto& song = *SongTable::Instance().Find(11);
     auto& always = *SongTable::Instance().Find(12);
     auto& ball = *WeaponTable::Instance().Find(4002);
@@ -119,7 +119,7 @@ TEST_F(Progress, ALoanEndsAfterItsMinutes) {
     Calendar::Set(Calendar::Now() + std::chrono::seconds(1));
     EXPECT_FALSE(ball.IsOnLoan());
     Calendar::Set(Calendar::At(2029, 5, 1));
-    EXPECT_FALSE(ball.IsOnLoan()) << "a clock that was set back lends it for ever";
+    EXPECT_FALSE(ball.IsOnLoan()) << "setting the clock back doesn't extend a loan";
     EXPECT_EQ(5, ball.UnlockNumber(1));
     EXPECT_EQ(2147483647, ball.UnlockNumber(2));
 }
@@ -152,7 +152,7 @@ TEST_F(Progress, EnoughStarsRaiseTheLevelOnce) {
     EXPECT_EQ(2, PlayerAccount::level);
     EXPECT_EQ(0, PlayerAccount::starsOfLevel);
     EXPECT_EQ(0, PlayerAccount::crownsOfLevel);
-    EXPECT_EQ(390, PlayerAccount::experience) << "what it had beyond the new level";
+    EXPECT_EQ(390, PlayerAccount::experience) << "what was left after the new level";
     EXPECT_EQ(150, PlayerAccount::experienceNeeded);
     EXPECT_TRUE(PlayerAccount::hasNewLevel);
     EXPECT_EQ(1, refreshed);
@@ -262,7 +262,7 @@ TEST_F(Progress, APlayersOwnSongIsFoundByItsChart) {
     EXPECT_LT(song->SongId, 0);
     EXPECT_EQ("/music/Für Elise.mp3", song->File);
     EXPECT_EQ(20, song->RunSpeed);
-    EXPECT_EQ(song, SongTable::Instance().FindOwnSong("Für Elise.txt")) << "screens may hold it";
+    EXPECT_EQ(song, SongTable::Instance().FindOwnSong("Für Elise.txt")) << "screens may still refer to it";
 }
 
 TEST_F(Progress, VideosAddUpToAProduct) {
@@ -274,7 +274,7 @@ TEST_F(Progress, VideosAddUpToAProduct) {
     EXPECT_TRUE(next.CountVideo("diamonds-medium"));
     EXPECT_EQ("0/2", next.Progress("diamonds-medium"));
     EXPECT_TRUE(next.CountVideo("coins-small"));
-    EXPECT_EQ("1", next.Progress("coins-small")) << "nothing to count";
+    EXPECT_EQ("1", next.Progress("coins-small")) << "it takes only one video";
     EXPECT_FALSE(next.CountVideo("unknown"));
 
     // saved by a version with other products
@@ -307,13 +307,13 @@ TEST_F(Progress, AChannelIsKeptUntilItsFractionIsZero) {
     EXPECT_EQ("a", channel("1.0"));
     EXPECT_EQ("a", channel("1.0"));
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t0.5\t0\n2\tb\t0.5\t1";
-    EXPECT_EQ("b", channel("1.0")) << "the old one is left by everybody";
+    EXPECT_EQ("b", channel("1.0")) << "everybody leaves the old one";
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t0";
     EXPECT_EQ("a", channel("1.1")) << "drawn as for a new player";
     PercentTable table;
     table.Reload();
     for (int row : {2, 0, 3}) table.SetChannel(row);
-    EXPECT_EQ("b", channel("1.1")) << "chosen; other rows there are none";
+    EXPECT_EQ("b", channel("1.1")) << "invalid rows change nothing";
 }
 
 TEST_F(Progress, RecordsAreKeptPerItemAndDay) {

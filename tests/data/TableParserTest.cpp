@@ -114,7 +114,7 @@ TEST_F(TableTest, ANewerTableNeedsRowsWithKeys) {
         {"about\nName\tId\na\nb\t0\nc\t", "no row has a \"Id\""},
     };
     for (const auto& [newer, fault] : cases) EXPECT_EQ(fault, TableFault(newer, "about\nId\tName\n1\ta")) << newer;
-    EXPECT_EQ("", TableFault("about\nId\tName\n", "about\nId\tName\n")) << "both wait for their first row";
+    EXPECT_EQ("", TableFault("about\nId\tName\n", "about\nId\tName\n")) << "neither has a row yet";
 
     TableParser::PreferTextsFrom([](std::string_view) { return "about\nlevel\tExp\n1\t2"; });
     LooseTable::Instance().Reload("levels");

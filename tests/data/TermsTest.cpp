@@ -7,7 +7,7 @@
 
 namespace {
 
-struct OfThings : StartedGame {
+struct ItemTerms : StartedGame {
     static SongData Song(SongUnlockType kind, const char* number = "", int snowflakes = 0) {
         SongData song;
         song.UnlockType = kind;
@@ -30,7 +30,7 @@ struct OfThings : StartedGame {
     }
 };
 
-TEST_F(OfThings, OfferOneWayAtATime) {
+TEST_F(ItemTerms, OfferOneWayAtATime) {
     Start();
     const PlayerNow player{.level = 16, .crowns = 9, .snowflakes = 60};
     PlayerNow guest = player; // during the festival
@@ -72,7 +72,7 @@ TEST_F(OfThings, OfferOneWayAtATime) {
     }
 }
 
-TEST_F(OfThings, LetAVideoUnlockAnySongBelowAResult) {
+TEST_F(ItemTerms, LetAVideoUnlockAnySongBelowAResult) {
     using enum SongUnlockType;
     for (auto kind : {OPEN, DIAMOND, Try, Activity, Crowns, Gold, ADUnlock})
         for (const bool isFestival : {false, true}) {

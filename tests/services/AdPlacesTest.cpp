@@ -46,7 +46,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         EXPECT_EQ(expected("BannerBgWnd"), Ad());
         Messages::LevelResume();
         Wait(0.5f);
-        EXPECT_EQ("", Ad()) << "the song goes on in a moment";
+        EXPECT_EQ("", Ad()) << "the song is about to continue";
         game()->EndRun();
         Wait(3);
         EXPECT_EQ("", Ad());

@@ -55,8 +55,8 @@ TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
         Wait(4.5f);
         EXPECT_EQ(one.shown, state.shown);
         EXPECT_EQ(one.answer, answer);
-        EXPECT_EQ(one.answer.empty(), bool(RewardBreakWnd::Instance())) << "the game's own takes its place";
-        EXPECT_FALSE(WindowRegistry::Find("EmptyForLoadingWnd")) << "nobody waits any more";
+        EXPECT_EQ(one.answer.empty(), bool(RewardBreakWnd::Instance())) << "the game's own video replaces it";
+        EXPECT_FALSE(WindowRegistry::Find("EmptyForLoadingWnd")) << "the wait is over";
         Wait(5.5f);
         EXPECT_EQ(one.answer.empty() ? "paid" : one.answer, answer);
     }
@@ -80,7 +80,7 @@ TEST_F(Play, ASilentNetworkDoesNotCostTheReward) {
     Video::Ask(UIRoot::Instance(), RewardAdType::FreeDiamonds, "test",
                {.pay = [] {}, .failed = [&](auto) { ++failures; }});
     Loop::Reset();
-    EXPECT_EQ(0, failures) << "quitting is no failure";
+    EXPECT_EQ(0, failures) << "quitting isn't a failure";
 }
 
 TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessAndLess) {

@@ -31,7 +31,7 @@ TEST_F(StartedGame, AVideoIsAnsweredExactlyOnce) {
     };
     Windows::Use(nullptr);
     ask();
-    EXPECT_EQ(1, failures) << "nobody shows it";
+    EXPECT_EQ(1, failures) << "no window shows it";
 
     std::shared_ptr<Video::Request> request;
     Windows::Use(std::make_unique<BreakKeeper>(request));

@@ -30,7 +30,7 @@ TEST(Random, PicksPointsAndItems) {
     EXPECT_EQ(1u, Random::Pick(std::vector{1}, 3).size());
 }
 
-TEST(Random, ItemsTakeTurnsAndNeverRepeatAtOnce) {
+TEST(Random, ItemsTakeTurnsAndNeverRepeatInARow) {
     RandomTurns turns;
     size_t last = 3;
     for (int round = 0; round < 50; ++round) {

@@ -37,7 +37,7 @@ TEST(Records, SurviveARoundTrip) {
     EXPECT_FALSE(Records::Load<Task>(Files::Saves("none.json")));
 }
 
-TEST(Records, MissingMembersKeepDefaultsAndDamageReturnsNothing) {
+TEST(Records, MissingMembersKeepDefaultsAndDamageReturnsNullopt) {
     auto read =
         Records::Read<Task>(R"({ "kind": "weekly", "steps": [{"count": 2, "more": 1}], "name": null } // so)", "test");
     ASSERT_TRUE(read);

@@ -128,7 +128,7 @@ TEST_F(StoreTest, AProcessKilledWhileWritingLeavesAValidFile) {
     EXPECT_TRUE(Files::List(folder.path, "*damaged*").empty());
 }
 
-TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesLiveOn) {
+TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesSurvive) {
     WriteAThousand(7);
     Store::Flush();
     Globals::Reset();
@@ -181,7 +181,7 @@ TEST_F(StoreTest, TwoDamagedFilesCanAddUpToAWholeOne) {
     Store::Open(file);
     EXPECT_TRUE(Store::HasLostValues());
     Restart();
-    EXPECT_FALSE(Store::HasLostValues()) << "it is told once";
+    EXPECT_FALSE(Store::HasLostValues()) << "reported only once";
 }
 
 TEST_F(StoreTest, ValuesSurviveARestart) {

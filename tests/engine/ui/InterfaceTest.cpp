@@ -69,7 +69,7 @@ MATCHER_P2(Lies, low, high, "") {
     return distance(arg.low, low) < 0.01f && distance(arg.high, high) < 0.01f;
 }
 
-TEST_F(Interface, TemplatesCanLeaveOutMostOfTheirPlace) {
+TEST_F(Interface, TemplatesCanLeaveOutEdgesAndSizes) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "corner", width: 100, height: 50, left: 48, top: 40 },
         { name: "bar", left: 48, right: 48, bottom: 0, height: 20 },

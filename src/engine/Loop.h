@@ -5,7 +5,7 @@
 /// steps, delayed calls, OnFrame, routines, tweens, OnLateFrame, OnStart, layout, drawing, end-of-frame waits, memory.
 namespace Loop {
 
-/// Runs one frame of this length. Without drawing, everything in the game happens just the same.
+/// Runs one frame of this length. Everything else in the game works the same without drawing.
 void Step(float realSeconds, bool draws = true);
 
 /// Processor time that the last frame took, in seconds.

@@ -22,7 +22,7 @@ using Steady = std::chrono::steady_clock;
 
 constexpr float framesPerSecond = 60;            // many of the game's rules count frames at this rate
 constexpr float maxMenuFrameSeconds = 1 / 30.0f; // longer frames in menus count as this long
-constexpr double maxGapSeconds = 2; // after a longer gap, the computer was asleep or the process was stopped
+constexpr double maxGapSeconds = 2; // a longer gap means that the computer was asleep or the process was stopped
 constexpr auto minFrameTime = std::chrono::microseconds(16300); // slightly less than a frame of a 60 Hz screen
 
 bool isQuitting = false;

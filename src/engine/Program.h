@@ -12,7 +12,7 @@ namespace Program {
 
 struct Options {
     std::string title{};
-    ivec2 size{720, 1280}; ///< see Screen::Options
+    ivec2 size{720, 1280}; ///< 0: a comfortable size for this screen
     bool isFullScreen = false;
     bool isMaximised = false;
     /// Runs without a screen or a sound card, as fast as the computer can. Every run is the same.
@@ -30,7 +30,7 @@ bool IsQuitting(); ///< true during the last frame
 /// Draws only every second frame, for slow computers. The game itself still runs all of them.
 inline bool drawsEverySecondFrame = false;
 
-/// Sent after every frame that was shown.
+/// Sent after every frame, but not after steps that only catch up with real time.
 Signal<>& OnFrame();
 
 } // namespace Program

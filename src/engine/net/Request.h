@@ -51,7 +51,7 @@ public:
     float progress = 0; ///< 0 to 1
     std::string error;  ///< the reason for a failure
     std::string body;
-    std::string Header(std::string_view name) const; ///< ignores upper and lower case; empty if missing
+    std::string Header(std::string_view name) const; ///< ignores case; empty if missing
 
     /// Continues all requests and delivers the answers. With `waits`, it first waits for all requests, so that a
     /// headless run is repeatable.

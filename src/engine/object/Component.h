@@ -55,8 +55,8 @@ public:
     Ref<Delay> WhileShown(float seconds, Function<void()> call, Repeat repeat = {});
 
 private:
-    // Hooks. The engine calls them and catches their exceptions. An override that should also do what its base class
-    // does has to call it.
+    // Hooks. The engine calls them and catches their exceptions. An override replaces the hook of its base class, so it
+    // has to call that one if both are needed.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {} ///< once, before the first frame, after the object has been set up

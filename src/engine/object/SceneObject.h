@@ -43,14 +43,14 @@ public:
         return New(std::move(name), parent.get());
     }
 
-    // The tree. Objects are drawn, laid out and searched in this order.
+    // The tree. Objects are drawn, laid out and searched in the order of `children()`.
     Ref<SceneObject> parent() const;
     void SetParent(const Ref<SceneObject>& parent, bool keepWorld = true);
     std::span<SceneObject* const> children() const { return below; }
     size_t childCount() const { return below.size(); }
     Ref<SceneObject> Child(size_t index) const;
     Ref<SceneObject> Child(std::string_view path) const; ///< "a/b" is a child of a child; names must match exactly
-    /// Searches this object and everything below it, depth first. Ignores upper and lower case.
+    /// Searches this object and everything below it, depth first. Ignores case.
     Ref<SceneObject> Find(std::string_view name, bool includesHidden = true);
     size_t index() const;
     void SetIndex(size_t index);
@@ -132,7 +132,7 @@ private:
     bool isShown = false;
     bool isScene = false; ///< the invisible root of a scene
     bool isEnding = false;
-    mutable SceneObject* copy = nullptr; ///< its copy, while this is being copied
+    mutable SceneObject* copy = nullptr; ///< the copy of this object, while its tree is being copied
 };
 
 template <class T>

@@ -220,7 +220,7 @@ private:
         const Node* node;
     };
     std::vector<Reference> references;
-    std::vector<Component*> own; ///< without those of nested templates, which have found their controls already
+    std::vector<Component*> own; ///< components of this template, but not of the templates nested in it
 };
 
 } // namespace

@@ -14,12 +14,13 @@
 /// log names its file and line.
 namespace Templates {
 
-/// Returns the original that copies are made from. It is never in a scene itself. Empty if there is no such template.
+/// Returns the original that copies are made from. It is never in a scene itself. Returns an empty `Ref` if there is no
+/// such template.
 Ref<SceneObject> Get(std::string_view name);
 /// Forgets all templates, so that changed files are read again.
 void Forget();
 
-/// Builds an original from text that isn't in a file of its own.
+/// Builds an original without a template file.
 Ref<SceneObject> Build(const Node& from);
 /// Adds or replaces a template.
 void Put(std::string_view name, const Node& from);

@@ -26,7 +26,7 @@ public:
     static Ref<Camera> Of(const SceneObject& object);
 
     float aspect() const;            ///< width divided by height
-    vec3 ToScreen(vec3 place) const; ///< pixels from the lower left corner, and the distance
+    vec3 ToScreen(vec3 place) const; ///< x and y in pixels from the lower left corner; z is the distance
     vec3 ToWorld(float x, float y, float distance) const;
 
     Frame ToFrame() const;

@@ -32,7 +32,7 @@ public:
         Disc, ///< starts on a circle around the y axis, and moves outwards
     };
 
-    float seconds = 1; ///< length of a round; with `loops`, another one follows
+    float seconds = 1; ///< length of a round; with `loops`, the next one follows
     bool loops = false, plays = true;
     float rate = 0; ///< particles per second
     std::vector<Burst> bursts;
@@ -55,9 +55,9 @@ public:
 
     enum With { Alone, All }; ///< `All` includes the particles of all objects below
 
-    void Play(With with = All);  ///< continues if it is paused
+    void Play(With with = All);  ///< continues if the particles are paused
     void Stop(With with = All);  ///< creates no new particles; the existing ones finish
-    void Pause(With with = All); ///< freezes everything until Play
+    void Pause(With with = All); ///< freezes all particles until `Play`
     bool playing() const { return state == Playing; }
     /// True when no particles are left and no new ones will appear.
     bool stopped(With with = All) const;

@@ -9,13 +9,13 @@ class BlurredScreen final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float blur = 1;     ///< 0 to 4
+    float blur = 1;     ///< strength, 0 to 4
     int reduction = 8;  ///< the screenshot is this many times smaller than the screen
     int iterations = 2; ///< passes of the blur; more look smoother
     Colour colour{0.55f, 0.55f, 0.62f, 1};
     FIELDS(blur, reduction, iterations, colour)
 
-    /// Takes a new screenshot, leaving out the window that this belongs to.
+    /// Takes a new screenshot, without the window that this object belongs to.
     void Capture();
 
     void Draw(Painter& painter) const override;

@@ -30,7 +30,7 @@ public:
     struct Look {
         float alpha = 1;
         bool grey = false;
-        bool clips = false; ///< cuts off what reaches beyond the rectangle
+        bool clips = false; ///< cuts off everything outside the rectangle
         vec2 softEdges{0};  ///< height of the fading lower and upper edge
     };
     virtual void ChangeLook(Look&) const {}

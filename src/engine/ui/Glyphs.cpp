@@ -20,7 +20,7 @@ namespace {
 
 constexpr int firstAtlasSize = 1024, maxAtlasSize = 4096;
 constexpr uint64_t soonFrames = 60;
-constexpr int gap = 1, stepsPerPixel = 4; ///< letters are drawn at quarters of a pixel
+constexpr int gap = 1, stepsPerPixel = 4; ///< letters can start at any quarter of a pixel
 
 struct Glyph {
     TexturePart part;
@@ -69,7 +69,7 @@ public:
 
 private:
     std::unique_ptr<Texture> picture;
-    /// Allocates large blocks, because new sizes also appear while a song plays.
+    /// Allocates large blocks, so that new letters rarely need more memory while a song plays.
     std::pmr::monotonic_buffer_resource memory{256 * 1024};
     std::pmr::unordered_map<uint64_t, Glyph> known{4096, &memory};
     std::vector<uint8_t> pixels;

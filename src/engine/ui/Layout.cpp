@@ -52,8 +52,8 @@ bool HasAnEdge(const Rect& rect, int axis) {
     return axis == 0 ? IsSet(rect.left) || IsSet(rect.right) : IsSet(rect.top) || IsSet(rect.bottom);
 }
 
-/// Returns where a child goes in its cell. It fills the cell along the line; across it, the child's own edges count,
-/// then the line's `side`.
+/// Returns where a child goes in its cell. Along the line, it fills the cell. Across the line, its own edges decide; if
+/// it sets none, the line's `side` does.
 Area PlaceInCell(const Rect& rect, vec2 cell, int axis, Line::Side side) {
     const int across = 1 - axis;
     Area place = rect.PlaceIn(cell);

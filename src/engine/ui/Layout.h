@@ -24,7 +24,7 @@ public:
     std::optional<Area> PlaceFor(const Rect& child, vec2 ownSize) const override;
 
 protected:
-    /// Places the children in a room of this size. Returns the size that they need, which also applies where `size` is
+    /// Places the children in a room of this size. Returns the size that they need, which the room gets where `size` is
     /// unset.
     virtual vec2 Arrange(std::vector<Child>& children, vec2 size) const = 0;
     vec2 ContentSize(float width) const override;

@@ -60,7 +60,7 @@ void UIGradient::Draw(Painter& painter) const {
     const vec2 size = max(high - low, vec2(1e-3f));
     constexpr vec2 letterCorners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     for (size_t i = 0; i < drawn.size(); ++i) {
-        vec4& colour = drawn[i].colour; // multiplied by its alpha
+        vec4& colour = drawn[i].colour; // premultiplied by its alpha
         if (colour.w <= 0) continue;
         const Colour own = At(each ? letterCorners[i % 4] : (vec2(drawn[i].place) - low) / size, size.x / size.y);
         const Colour below{colour.x / colour.w, colour.y / colour.w, colour.z / colour.w, 1};

@@ -4,8 +4,8 @@
 
 class SceneObject;
 
-/// What a finger or the mouse does to an object. Each event goes to the touched object, or to the nearest one above it
-/// that takes this kind.
+/// What a finger or the mouse does to an object. Each event goes to the touched object. If that object doesn't handle
+/// this kind of event, it goes to the nearest parent that does.
 struct Pointer {
     enum Kind { Enter, Exit, Press, Release, Click, DragBegin, Drag, DragEnd, Drop, Wheel };
 

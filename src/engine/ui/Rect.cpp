@@ -17,8 +17,8 @@ struct Span {
     float low, high;
 };
 
-/// Finds both ends in one direction, from the distances to the ends of the room, the length that is set, and the length
-/// that the content needs.
+/// Returns where a control starts and ends along one axis. `low` and `high` are its distances to the ends of the room,
+/// `length` is the length that is set, and `wanted` the one that the content needs.
 Span PlaceSpan(Span room, float low, float high, float length, float wanted) {
     const float free = room.high - room.low - ValueOr(low, 0) - ValueOr(high, 0);
     if (!IsSet(length)) length = IsSet(low) && IsSet(high) ? free : ValueOr(wanted, free);

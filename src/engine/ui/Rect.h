@@ -30,7 +30,7 @@ public:
     static constexpr float unset = std::numeric_limits<float>::quiet_NaN();
 
     float left = unset, right = unset, top = unset, bottom = unset; ///< distances to the edges of the room
-    float width = unset, height = unset;                            ///< as set; `size()` returns the result
+    float width = unset, height = unset;                            ///< as set; `size()` returns the actual size
 
     /// The room that edges refer to: the rectangle above (or the part of it between the anchors), the screen without
     /// its notch, or the whole screen.
@@ -39,14 +39,14 @@ public:
     vec2 anchorLow{0}, anchorHigh{1};
 
     vec2 pivot{0.5f};    ///< the control's origin, around which it turns and grows
-    bool blocks = false; ///< stops touches even if nothing handles them: veils, full pages
-    bool floats = false; ///< rows and columns leave it out
+    bool blocks = false; ///< stops touches even if nothing handles them, as veils and full pages do
+    bool floats = false; ///< rows, columns and grids leave this control out
     FIELDS(left, right, top, bottom, width, height, room, anchorLow, anchorHigh, pivot, blocks, floats)
 
     vec2 size() const;
     Area area() const;     ///< in its own units, y up
     Area inParent() const; ///< in the units of the rectangle above
-    Area inCanvas() const; ///< the box around it on the canvas, after turning and scaling
+    Area inCanvas() const; ///< the box around the control on the canvas, after turning and scaling
     mat4 ToCanvas() const;
 
     /// Returns the size that fits the content. `knownWidth` is unset if it isn't known yet.
@@ -59,8 +59,8 @@ public:
     /// Returns where the control goes in a room of this size, measured from the room's lower left corner.
     Area PlaceIn(vec2 roomSize) const;
 
-    /// Promises that nothing changes while it exists, so that each size is only worked out once. For loops over the
-    /// whole interface.
+    /// Promises that no control changes while this object exists, so that each size is only worked out once. For loops
+    /// over the whole interface.
     class Frozen {
     public:
         Frozen();

@@ -11,7 +11,7 @@ public:
 
     float offset = 0;           ///< 0 at the beginning; setting it stops the list
     float velocity = 0;         ///< units per second; fades after the finger has left
-    Maybe<SceneObject> content; ///< the first child, unless it is set
+    Maybe<SceneObject> content; ///< the object that scrolls; if unset, the first child
     float fade = 0;             ///< height of the soft edge shown where the list continues
     bool sideways = false;      ///< scrolls from left to right, not from top to bottom
     FIELDS(offset, content, fade, sideways)
@@ -19,14 +19,14 @@ public:
     /// Called with the position when the list has moved, or when the size of the view or the content has changed.
     Callback<float> onMoved;
 
-    float position() const; ///< 1 at the beginning, 0 at the end, and beyond while it is pulled past them
+    float position() const; ///< 1 at the beginning, 0 at the end; above 1 or below 0 while the list is pulled too far
     void SetPosition(float position);
     float viewLength() const { return rect().size()[axis()]; }
     float contentLength() const;
     float maxOffset() const;                      ///< the offset at the end
-    float OffsetToShow(const Rect& inside) const; ///< the offset that shows this in the middle
+    float OffsetToShow(const Rect& inside) const; ///< the offset that shows `inside` in the middle of the view
 
-    // what a finger does; code may do the same, even in the middle of a gesture
+    // called when a finger drags the list; code may call them, too, even in the middle of a gesture
     void BeginDrag();
     void Drag(float distance);
     void EndDrag();

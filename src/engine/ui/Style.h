@@ -55,7 +55,7 @@ struct TextStyle {
     Font font = Font::Plain;
     float size = 38, line = 54, spacing = 0;
     Colour colour;
-    bool equal = false; ///< gives all digits the same width, so that a running number doesn't wobble
+    bool equal = false; ///< gives all digits the same width, so that changing numbers don't wobble
     FIELDS(font, size, line, spacing, colour, equal)
 
     /// True if texts are equally wide in both styles.
@@ -82,7 +82,7 @@ struct PanelKind {
 };
 
 struct ButtonKind : PanelKind {
-    float width = std::numeric_limits<float>::quiet_NaN(), height = width; ///< used if the template sets none
+    float width = std::numeric_limits<float>::quiet_NaN(), height = width; ///< used if the template sets no size
     float padding = 44, gap = 16; ///< space at both ends, and between icon and text
     TextStyle letters;
     Colour colour;

@@ -100,7 +100,7 @@ public:
 
     enum Where { BetweenWords, Anywhere };
 
-    /// Returns where the next line starts if this one has to fit into the width.
+    /// Returns where to break a line that starts at `from`, so that it fits into the width.
     size_t Break(size_t from, float width, Where where = BetweenWords) {
         if (advances.empty()) Measure();
         float used = 0;
@@ -226,7 +226,7 @@ private:
     std::vector<float> advances; ///< one per character; only measured when lines are broken
 };
 
-/// Adds paragraph after paragraph to a layout.
+/// Adds paragraphs to a layout.
 class Typesetter {
 public:
     Typesetter(TextLayout& newLayout, const TextStyle& newStyle, const TextLayout::Room& newRoom)

@@ -184,7 +184,7 @@ public:
         const Object hit = Canvas::Hit(point), meant = HitIn(state->seen, point);
         now.down = true;
         now.from = now.position = point;
-        if (hit != meant || IsTooNew(hit, point)) return true; // too new for the player to have seen it
+        if (hit != meant || IsTooNew(hit, point)) return true; // the object is too new for the player to have seen it
         now.pressed = CatchMovingList(hit);
         TextField::LoseFocusUnless(now.pressed);
         Enter(hit);

@@ -4,17 +4,19 @@
 /// Counts what the player has done and seen. Windows use this to decide when to open.
 namespace Counters {
 
-STORED(bool, hasComeBack, "IsNewUser", false); ///< true from the first return on a later day until the next result
+STORED(bool, hasComeBack, "IsNewUser",
+       false); ///< the player has returned on a later day, and hasn't seen a result since
 STORED(int, levelsStarted, "GamePlayNum", 0);
 inline Value<int> runsThisSession{0}; ///< runs finished since the game started
 
 // worlds
 STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next world among those that take turns
-constexpr int prizeWorld = -1;                    ///< value of worldTurn while the world won by star tasks is next
+constexpr int prizeWorld = -1;                    ///< value of worldTurn when the world from the star tasks comes next
 
 // songs
-STORED(int, lastSuggested, "GetShouldPlaySongID", 0);          ///< SortId of the last suggestion that wasn't a new song
-STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false); ///< by song: its window before a run has been open
+STORED(int, lastSuggested, "GetShouldPlaySongID", 0); ///< SortId of the last suggestion that wasn't a new song
+STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID",
+             false); ///< for each song: the player has opened the window that starts it
 STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives
@@ -25,7 +27,7 @@ STORED(int, timesPrepared, "ReplayTime", 0);
 
 // windows
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);
-/// The first four results help a little more than later ones.
+/// True for the first four results, which give beginners some extra help.
 inline bool SeesFirstResults() { return resultsShown <= 4; }
 STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< the first one counts once its guide is finished
 STORED(int, ballsFound, "OpenDiscoverBallNum", 0);

@@ -16,12 +16,12 @@ STORED(int, results, "DayShowSettlementWndCount", 0);
 /// The longest absence, in days, since the player was last welcomed back.
 STORED(int, daysAway, "DaysAway", 0);
 
-/// Resets the counters above on a new day. Call this at the start and whenever a day may have passed.
+/// On a new day, updates `daysAway` and resets the three counters above it. Call this at the start and whenever a day
+/// may have passed.
 void CheckNewDay();
 
-/// Returns true if the first moment is on a later day, or in a later hour, than the second. A second moment that is
-/// more than a day ahead was saved with a wrong clock, so anything counts as newer. Otherwise daily rewards would stay
-/// away until then.
+/// Returns true if `one` is on a later day than `other`. Also returns true if `other` is more than a day ahead: it was
+/// saved while the clock was wrong, and there would be no daily rewards until then.
 inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
     return Calendar::Day(one) > Calendar::Day(other) || other > one + std::chrono::days(1);
 }
@@ -31,7 +31,7 @@ inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
 /// Returns the time without the player's time zone. Use it to measure how long something lasts, as summer time doesn't
 /// affect it.
 inline Calendar::Moment UniversalNow() { return Calendar::Now() - Calendar::UtcOffset(); }
-/// Returns how much is left of something that started at `since`. Returns 0 when it is over, or if the clock was set
+/// Returns how much is left of a period that started at `since`. Returns 0 when it is over, or if the clock was set
 /// back.
 inline std::chrono::seconds TimeLeft(Calendar::Moment since, std::chrono::minutes length,
                                      Calendar::Moment now = Calendar::Now()) {

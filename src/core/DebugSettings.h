@@ -4,13 +4,13 @@
 /// Settings for developers, see DeveloperBar. Players always get the values below.
 namespace DebugSettings {
 
-inline Value<bool> steersItself{false};       ///< the ball lands on every block by itself
-inline Value<bool> hasBallsOnRoad{false};     ///< balls to pick up, all along the road
-inline Value<bool> stacksBalls{false};        ///< picked-up balls form a stack, and a trap takes the lowest one
-inline Value<bool> testsLanterns{false};      ///< lanterns with diamonds become dark, and long ones great
-inline Value<float> songSpeed{1};             ///< 1: each run keeps its own speed
-inline Value<int> extraFrameMs{0};            ///< added to every frame
-STORED(int, minFrameRate, "FPSMin", 58);      ///< the log reports lower rates
+inline Value<bool> steersItself{false};   ///< the ball lands on every block by itself
+inline Value<bool> hasBallsOnRoad{false}; ///< balls to pick up, all along the road
+inline Value<bool> stacksBalls{false};    ///< picked-up balls form a stack, and a trap takes the lowest one
+inline Value<bool> testsLanterns{false}; ///< turns lanterns with diamonds into dark ones, and long ones into great ones
+inline Value<float> songSpeed{1};        ///< 1: each run keeps its own speed
+inline Value<int> extraFrameMs{0};       ///< makes every frame this much longer
+STORED(int, minFrameRate, "FPSMin", 58); ///< the log reports lower rates
 STORED(bool, ignoresCountry, "IpSim", false); ///< only the language chooses the songs, not the country
 
 } // namespace DebugSettings

@@ -17,7 +17,7 @@ public:
 
     enum StartupPoolMode : int { WhenCreated, WhenStarted, CallManually };
     std::vector<std::string> startupPools;
-    int copies = 3; ///< made in advance of each template
+    int copies = 3; ///< made in advance, for each template
     StartupPoolMode startupPoolMode = WhenCreated;
     FIELDS(startupPools, copies, startupPoolMode)
 

@@ -21,7 +21,7 @@ struct Key {
 Global<Key> ours;
 Global<std::set<std::string>> unreadable; ///< hashed keys that have been logged
 
-/// The key is in a file of its own. The saves hold a copy, so that they never lose it.
+/// The saves hold a copy of the key, in case the file with the key is lost.
 constexpr std::string_view copyOfKey = "key";
 
 std::optional<Codes::Cipher> ReadCipher(std::string_view text) {
@@ -41,7 +41,8 @@ std::string MakeKey() {
     return Codes::Base64(Codes::RandomBytes(24)) + "\n" + Codes::Base64(Codes::RandomBytes(16)) + "\n";
 }
 
-/// Returns the key of saves without a copy, as older versions made them. Drops values that it can't open.
+/// Returns the key for saves of older versions, which hold no copy of it. Drops the values that this key can't
+/// decipher.
 std::string KeyOfOldSaves(const Files::Path& file) {
     const std::string text = Files::Read(file).value_or("");
     const auto cipher = ReadCipher(text);

@@ -22,14 +22,14 @@ public:
         instance->InitOnce();
         return *instance;
     }
-    /// Doesn't create one.
+    /// Returns true if there is one. Doesn't create it.
     static bool Exists() { return bool(instance); }
 
 protected:
     /// Runs once, when the component is created or first used.
     virtual void Init() {}
 
-    /// Removes a second one, unless a class overrides this.
+    /// Removes the object if there is one already. Classes can override this.
     void OnCreate() override {
         if (instance && instance != static_cast<T*>(this)) return Remove();
         instance = static_cast<T*>(this);
@@ -39,7 +39,7 @@ protected:
 
 private:
     void InitOnce() {
-        (void)&onReset; // templates only create members that are used
+        (void)&onReset; // used here, because templates leave out unused members
         if (!std::exchange(isInitialised, true)) Init();
     }
 

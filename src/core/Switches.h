@@ -31,7 +31,7 @@ struct Switches {
     bool BannerAdShow = false;      ///< a banner below the pause window
     bool Ad_Show_BackMain = false;  ///< an interstitial between a result and home
     bool Ad_Show_SwitchTab = false; ///< an interstitial before the shop and the settings
-    bool OffOpenAD = true;          ///< false: an interstitial when players come back to the game
+    bool OffOpenAD = true;          ///< false: an interstitial when players start the game or come back to it
 
     std::string Xmas_Over_Time; ///< the festival's last second: 2026_12_26_23_59_59; empty: 26 December
     int Xmas_Triple_Snowflake = 0;

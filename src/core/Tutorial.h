@@ -4,14 +4,14 @@
 /// later.
 namespace Tutorial {
 
-bool IsUnfinished(); ///< the game starts with it, not with home
-bool IsDue();        ///< home sends the player there
-bool IsFirst();      ///< the player has never finished a song
+bool IsUnfinished(); ///< true: the game starts with the tutorial, not with home
+bool IsDue();        ///< true: home sends the player to the tutorial
+bool IsFirst();      ///< true: the player has never finished or skipped the tutorial
 
 void Begin();
 void Skip(); ///< for players who know how to play
 void Repeat();
-/// Returns true if this was the player's very first song.
+/// Returns true if the player hadn't finished or skipped the tutorial before.
 bool Finish();
 
 /// Call this when the game goes into the background, and when it comes back. In between, a first song that is running

@@ -22,9 +22,9 @@ class Request;
 /// Code that can include a window uses its class instead: `HintBoxWnd::Open("@all_unlocked")`.
 namespace Windows {
 
-/// The name of a window that exists. `SomeWnd::Name()` returns it. Tables hold these.
+/// The name of a window. `SomeWnd::Name()` returns it.
 struct Name {
-    std::string_view text; ///< the name of its class and its template
+    std::string_view text; ///< its class and its template have this name
 
     /// Opens the window. Returns false if that fails, or if the window closes itself again at once.
     bool Open() const { return OpenWith({}); }
@@ -38,7 +38,7 @@ protected:
 /// The name of a window that can show a value, such as a text or a ball.
 template <class Value>
 struct NameFor : Name {
-    void (*show)(const Value& value); ///< passes it to the open window
+    void (*show)(const Value& value); ///< passes the value to the open window
 
     using Name::Open;
     bool Open(const Value& value) const {
@@ -46,7 +46,7 @@ struct NameFor : Name {
     }
 };
 
-// Each is defined next to its window: `const auto Windows::ShopWnd = ::ShopWnd::Name();`
+// Each name is defined next to its window: `const auto Windows::ShopWnd = ::ShopWnd::Name();`
 
 extern const Name ActivityWnd, AdjustDelayWnd, EmptyForLoadingWnd, InterstitialWaitingWnd, LoadingWnd, NewUserChooseWnd,
     NotNetPopWnd, PauseWnd, ProfileWnd, SettingWnd, SketchRateWnd, XmasGiftWnd;
@@ -62,7 +62,7 @@ void CloseAll(std::initializer_list<std::string_view> except = {});
 /// Opens and closes the windows. Until there is a keeper, opening one only writes a line to the log.
 struct Keeper {
     virtual ~Keeper() = default;
-    /// `show` passes the value to the window, if there is one.
+    /// `show` passes a value to the open window. It is empty if there is no value.
     virtual bool Open(std::string_view name, Function<void()> show) = 0;
     virtual void Close(std::string_view name) = 0;
     virtual void CloseAll(std::initializer_list<std::string_view> except) = 0;

@@ -28,7 +28,7 @@ constexpr Sum sums[] = {
 constexpr float milestones[] = {0.1f, 0.15f, 0.2f, 0.25f, 0.3f, 0.35f, 0.4f, 0.45f,
                                 0.5f, 0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f};
 
-/// How much the top 10, 20 … 50 percent of a country's players earn in a day.
+/// The revenue in a day that puts a player among the top 10, 20 … 50 percent of their country.
 struct CountryRevenue {
     std::string Country; ///< two capital letters
     float Best10 = 0, Best20 = 0, Best30 = 0, Best40 = 0, Best50 = 0;
@@ -40,15 +40,14 @@ struct RevenueTable final : DataTableBase<CountryRevenue, RevenueTable> {
     std::string TableName() const override { return "revenue"; }
 };
 
-constexpr double maxForOne = 1, maxForSum = 4; // higher values must be mistakes of a network
+constexpr double maxForOne = 1, maxForSum = 4; // higher values must be a network's mistakes
 
 std::string Country() {
     const SongRegion& region = SongTable::playerRegion;
     return (region.sim.empty() ? region.address : region.sim).substr(0, 2);
 }
 
-/// Adds an event with this value. Advertisers compare it with their own sums, some of which are larger or smaller by
-/// these factors.
+/// Adds an event with this value, and with its product with each factor. Advertisers compare these with their own sums.
 void AddEvent(std::string_view event, double value, std::initializer_list<double> factors = {}) {
     EventLog::Values values{{"value", value}, {"country", Country()}};
     for (double factor : factors) values[fmt::format("times_{}", factor)] = factor * value;

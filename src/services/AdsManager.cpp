@@ -19,7 +19,7 @@ namespace {
 constexpr double maxLoadSeconds = 4;     // how long players wait for a video
 constexpr double maxSilenceSeconds = 10; // a network that hasn't reported by then has failed
 
-/// Which page has which ads. Banners and cards must not cover a button, and nothing may interrupt a run.
+/// The ads on each page. Banners and cards must not cover a button, and nothing may interrupt a run.
 constexpr struct {
     std::string_view page;
     AdFormat format;
@@ -36,13 +36,13 @@ constexpr struct {
 Global<std::string> lastPage;
 Global<TimeGate> interstitials;
 
-/// Opens a short countdown that ends with ShowInterstitial.
+/// Opens a short countdown to an interstitial, unless the last one was too recent.
 void AnnounceInterstitial() {
     if (interstitials->Open(RemoteDataTable::Instance().Number(RemoteDataTable::SecondsBetweenInterstitials)))
         Windows::InterstitialWaitingWnd.Open();
 }
 
-/// Returns the seconds before the next attempt: 1, 2, 4 … 64, 0, and again from 1.
+/// Returns the seconds before the next attempt: 1, 2, 4 … 64, then 0, then 1 again.
 float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (failures % 8 - 1)); }
 
 } // namespace

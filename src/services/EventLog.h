@@ -13,7 +13,7 @@ namespace EventLog {
 using Value = std::variant<bool, int, double, std::string>;
 using Values = std::map<std::string, Value>;
 
-/// Call this at the start of the game. Every event says whether the game had been started before.
+/// Call this at the start of the game. It checks whether this is the very first start, which most events mention.
 void Start();
 void Add(std::string_view event, Values values = {});
 void AddForSong(std::string_view event, int song, Values values = {});
@@ -23,7 +23,7 @@ void AddForSong(std::string_view event, int song, Values values = {});
 void AddAllForSong(std::initializer_list<std::pair<std::string_view, bool>> events, int song,
                    const Values& values = {});
 void AddForItem(std::string_view event, std::string_view equip, Values values = {});
-/// Adds an event without the current window and the flag for the first start.
+/// Adds an event that doesn't mention the current window or the first start.
 void AddPlain(std::string_view event, Values values = {});
 void AddAboutPlayer(std::string_view property, Value value);
 

@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-/// What a video is watched for. NONE and ShowInts bring no reward and are not counted.
+/// Why a player watches a video. NONE and ShowInts bring no reward and are not counted.
 enum class RewardAdType {
     NONE,
     UnlockSong,
@@ -50,8 +50,8 @@ class Request;
 /// Returns the video or interstitial that is running, or nullptr.
 std::shared_ptr<Request> Running();
 
-/// A video that somebody asked for. It is answered exactly once: if the last std::shared_ptr goes away before that, it
-/// has failed.
+/// A video that a screen has asked for. It ends with either `Reward` or `Fail`, exactly once. If the last
+/// std::shared_ptr to it goes away first, the video has failed.
 class Request {
 public:
     Request(RewardAdType type, std::string_view place, const Living& asker, Answer answer)

@@ -6,7 +6,7 @@
 #include "engine/base/Pooled.h"
 #include "engine/base/Signal.h"
 
-/// Moves a value to another one in game time, whether its target is shown or not.
+/// Changes a value gradually to another one, in game time. This continues while the target is hidden.
 ///
 ///     Tween::To(*image, image->colour.a, 0.0f, 0.3f)->Use(Ease::Linear)->OnEnd([this] { Close(); });
 ///     co_await object().ScaleTo(1.2f, 0.4f);
@@ -24,7 +24,7 @@ public:
             member = Mix(from, to, share);
         });
     }
-    /// Calls `apply` with every value in between. Without a target, it always runs to the end.
+    /// Calls `apply` with every value in between. If there is a `target`, the tween ends with it.
     template <class T>
     static Ref<Tween> Value(T from, std::type_identity_t<T> to, float seconds, Function<void(T)> apply,
                             const Living* target = nullptr) {

@@ -28,7 +28,7 @@ public:
 
 private:
     void ResetOne() override {
-        // destroying the old value may use the new one
+        // the old value's destructor may use the new value
         [[maybe_unused]] T old = std::exchange(value, T());
     }
     T value;

@@ -28,7 +28,8 @@ Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Func
     return job;
 }
 
-/// Work that waits for a network drive can't be stopped, and may never end. Its thread is then left to itself.
+/// Waits for two seconds at most. Work that is stuck on a network drive can't be stopped, so its thread is left
+/// running.
 void Job::Finish() {
     constexpr auto timeout = 2s;
     if (!lives()) return;

@@ -19,7 +19,7 @@ struct JobStatus {
 ///                             [this](Chart chart) { Play(std::move(chart)); });
 ///
 /// When the owner ends, the job is cancelled, and the main thread waits for it, but only for two seconds. So the work
-/// may only use what it has captured by value. If it throws, that is logged, and there is no answer.
+/// may only use what it has captured by value. If the work throws, the exception is logged, and `answer` isn't called.
 class Job final : public Living {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -37,7 +37,7 @@ public:
 
     float progress() const { return status ? status->progress.load() : 0; }
     bool running() const { return lives(); }
-    /// Stops the work. There will be no answer.
+    /// Stops the work. `answer` won't be called.
     void Cancel();
 
     /// Delivers finished results. With `waits`, it first waits for all jobs, so that a headless run is repeatable.

@@ -24,7 +24,7 @@ std::string Change(std::string_view text, utf8proc_int32_t (*change)(utf8proc_in
     return Text(characters);
 }
 
-/// Returns what people type for letters that aren't just another letter with an accent.
+/// Returns what people type instead of a letter such as æ or ø, which can't be split into a plain letter and an accent.
 std::u32string_view Typed(const char32_t& letter) {
     switch (letter) {
     case U'œ': return U"oe";

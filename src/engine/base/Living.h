@@ -7,11 +7,11 @@
 #include <typeinfo>
 #include <utility>
 
-/// Something that can end while others still refer to it: objects, components, tweens, routines. A `Ref` notices the
-/// end, and a `Keep` keeps the memory even after it.
+/// An object that can end while others still refer to it, such as a component, a tween or a routine. A `Ref` is empty
+/// after the end, and a `Keep` keeps the memory even then.
 class Living {
 public:
-    /// Identifies one life. Places are reused, but numbers aren't.
+    /// Identifies one object. Later objects can reuse its place, but they get another number.
     struct Life {
         uint32_t place = 0;
         uint32_t number = 0;
@@ -29,7 +29,7 @@ public:
 protected:
     virtual ~Living();
 
-    /// Ends this life: every `Ref` to it is now empty. The memory is freed at the end of the frame, or with the last
+    /// Ends this object: every `Ref` to it is now empty. The memory is freed at the end of the frame, or with the last
     /// `Keep`.
     void EndLife();
 
@@ -45,7 +45,7 @@ private:
         if (--holders == 0) delete this;
     }
 
-    /// Also frees the place for another life.
+    /// Also frees the place for another object.
     void InvalidateRefs();
 
     static constexpr uint32_t maxLives = 1u << 20;
@@ -56,7 +56,7 @@ private:
 
 /// The memory of everything that ended during a frame.
 struct Memory {
-    /// Frees it, except what a `Keep` still holds.
+    /// Frees the memory, except that of objects with a `Keep`.
     static void Free();
 };
 
@@ -78,7 +78,7 @@ T& Dummy() {
     return *dummy;
 }
 
-/// Refers to something without keeping it alive. It is empty as soon as its target ends.
+/// Refers to an object without keeping it alive. A `Ref` is empty as soon as its target ends.
 template <class T>
 class Ref {
 public:

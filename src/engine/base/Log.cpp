@@ -11,7 +11,7 @@
 namespace Log {
 namespace {
 
-constexpr uint64_t maxBytes = 500'000; // per file; there are two
+constexpr uint64_t maxBytes = 500'000; // for each of the two files
 
 std::recursive_mutex logMutex;
 std::function<void(Level, std::string_view)> listening;

@@ -106,7 +106,7 @@ std::string Short(int64_t value) {
 std::optional<double> ReadShort(std::string_view text) {
     text = Trim(text);
     double unit = 1;
-    const char last = text.empty() ? ' ' : char(text.back() & ~0x20); // upper case
+    const char last = text.empty() ? ' ' : char(text.back() & ~0x20); // converts to upper case
     if (const size_t place = typedUnits.find(last); place != typedUnits.npos) {
         unit = std::pow(1000.0, double(place + 1));
         text.remove_suffix(1);

@@ -45,7 +45,7 @@ void SetUnitsFrom(std::string_view stepAndUnits);
 
 /// Shortens large numbers: 1.5K, 2M, 120万. It rounds down, so it never shows more than there is.
 std::string Short(int64_t value);
-/// Reads a number that somebody typed, also in the short English form and in lower case.
+/// Reads a number that somebody typed, such as "1500", "1.5K" or "1.5k".
 std::optional<double> ReadShort(std::string_view text);
 
 /// Removes the spaces at both ends.

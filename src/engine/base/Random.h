@@ -10,7 +10,7 @@ class RandomSource {
 public:
     explicit RandomSource(uint64_t seed) : numbers(seed) {}
 
-    int Between(int low, int high); ///< includes both ends, in either order
+    int Between(int low, int high); ///< includes `low` and `high`, which can be in either order
     float Between(float low, float high);
     int Index(size_t count); ///< 0 to count - 1
     vec3 InSphere();         ///< a point at most 1 unit from the centre
@@ -37,7 +37,7 @@ void Shuffle(auto&& list) { Common().Shuffle(list); }
 
 } // namespace Random
 
-/// Picks items in random order. All of them come up once before any is repeated, and never the same one twice in a row.
+/// Picks items in random order. Each one comes up once before any is repeated, and none comes up twice in a row.
 ///
 ///     tip->text = tips[turns.Next(tips.size())];
 class RandomTurns {

@@ -46,8 +46,8 @@ private:
 ///     onScore.Add(*this, [this](int score) { Show(score); });   // removed when this component ends
 ///     onScore(12);
 ///
-/// Handlers that are added during a call don't take part in it, and those that are removed don't either. If a handler
-/// fails, the others still run. A handler that is removed while it runs still finishes.
+/// A handler that is added during a call runs from the next call on. One that is removed during a call doesn't run any
+/// more, but finishes if it has already started. If a handler fails, the others still run.
 template <class... Arguments>
 class Signal : public Listeners {
 public:

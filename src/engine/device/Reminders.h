@@ -14,7 +14,7 @@ namespace Reminders {
 struct Reminder {
     Calendar::Moment at{};
     std::string title{}, text{};
-    std::string program{}; ///< the sender
+    std::string program{}; ///< shown as the sender
     Files::Path icon{};
 };
 

@@ -8,8 +8,8 @@ void CardTime::OnRequest(double system, double seconds) {
     constexpr int enoughErrors = 8;
     const double error = next - seconds - At(system);
 
-    // If requests are late and early in turn, that is only jitter. If they are always late or always early, the card
-    // has lost time.
+    // Requests that are sometimes late and sometimes early are only jitter. If they are always late or always early,
+    // `next` is wrong.
     const bool same = std::abs(error) > toleratedSeconds && error * errorSum >= 0;
     oneSidedErrors = same ? oneSidedErrors + 1 : 0;
     errorSum = same ? errorSum + error : 0;

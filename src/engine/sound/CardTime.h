@@ -1,7 +1,7 @@
 #pragma once
 
-/// Works out when each sample is heard, in game time. The card requests sound at irregular intervals, so this follows
-/// the system's clock, and slowly corrects it by the card's.
+/// Works out when each sample is heard, in game time. The card requests sound at irregular intervals, so the time
+/// follows the system's clock, with slow corrections to match the card.
 struct CardTime {
     double next = 0;  ///< when the next mixed sample will be heard
     double ahead = 0; ///< game time minus the system's, in seconds

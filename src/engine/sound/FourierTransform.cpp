@@ -20,8 +20,7 @@ std::unique_ptr<float[], void (*)(void*)> Room(size_t size) {
     return {static_cast<float*>(av_malloc(size * sizeof(float))), av_free};
 }
 
-/// Returns a bin of a real transform. It only contains the first half of the bins, because the second half mirrors
-/// them.
+/// Returns any bin of a real transform. `bins` only holds the first half of them, because the second half mirrors it.
 std::complex<float> BinOf(std::span<const float> bins, size_t i) {
     const size_t half = bins.size() / 2;
     if (i == 0 || i == half) return bins[i == 0 ? 0 : 1];

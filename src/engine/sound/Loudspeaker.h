@@ -9,12 +9,13 @@
 /// opens it again as soon as possible.
 class Loudspeaker {
 public:
-    static constexpr int framesPerRequest = 1024; ///< samples per request; fewer would stutter on a busy computer
+    static constexpr int framesPerRequest =
+        1024; ///< samples per request; with fewer, the sound would stutter on a busy computer
 
     explicit Loudspeaker(SDL_AudioCallback onAsked) : callback(onAsked) {}
     ~Loudspeaker();
 
-    /// Returns true if the sound card is playing. Otherwise, it tries to open it. Called every frame.
+    /// Returns true if the sound card is playing, and tries to open the card if not. Called every frame.
     bool IsPlaying();
 
 private:
@@ -24,6 +25,6 @@ private:
     SDL_AudioDeviceID device = 0;
     std::future<SDL_AudioDeviceID> opening;
     std::chrono::steady_clock::time_point nextTry;
-    std::string driver; ///< the driver that worked
+    std::string driver; ///< the driver that last opened the card; empty at first
     bool hasWarned = false;
 };

@@ -29,8 +29,8 @@ struct OneShot {
     float volume, speed;
 };
 
-/// The game and the sound card's thread share everything above `loudspeaker`, and lock `mutex` for it. Both only need
-/// it for a fraction of a millisecond.
+/// The game and the sound card's thread share the members above `loudspeaker`. Both lock `mutex` to use them, but only
+/// for a fraction of a millisecond.
 struct State {
     std::mutex mutex;
     std::array<Voice, 64> voices;
@@ -129,7 +129,7 @@ double Elapsed(double system) {
     State& own = state();
     std::lock_guard lock(own.mutex);
     // The frame loop rounds to whole steps, so it can be up to half a step behind, and catches up later. A longer gap
-    // was skipped on purpose, so it is removed from the clocks.
+    // was skipped on purpose and doesn't count as game time.
     if (const double skipped = own.frameEnd - own.now; skipped > halfStepSeconds) {
         own.time.ahead -= skipped;
         if (own.card != Card::Simulated) own.time.next -= skipped;

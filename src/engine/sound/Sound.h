@@ -28,8 +28,8 @@ enum class Card {
 void Start(Card card);
 void Stop();
 
-/// Returns the seconds since the last call, but at most 0.25. The sound card measures them while it plays, and
-/// otherwise the system's clock. Any of this time that isn't passed on to `Step` doesn't count for the game.
+/// Returns the seconds since the last call, but at most 0.25. They are measured by the sound card while it plays, and
+/// otherwise by the system's clock. Time that isn't passed on to `Step` doesn't count for the game.
 double Elapsed();
 double Elapsed(double system);
 

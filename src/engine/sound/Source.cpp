@@ -65,7 +65,8 @@ void Source::Advance(double before, double now, double next) {
     if (clock) {
         time = std::clamp(clock->seconds - offset, 0.0, end);
         const double heard = voice->at / voice->clip->rate - voice->line.speed * (next - now);
-        if (now >= voice->line.from) error = heard - (clock->seconds - offset); // until then, the old speed is heard
+        if (now >= voice->line.from)
+            error = heard - (clock->seconds - offset); // before that, the old speed is still heard
     } else {
         Line line = voice->line;
         if (loop && line.seconds < time - end / 2) line.seconds += end;
@@ -113,7 +114,7 @@ bool Source::Spectrum(std::span<float, 128> strengths) const {
     clip->Read(int64_t(time * clip->rate) - int64_t(size / 2), size, stereo.data());
     for (size_t i = 0; i < size; ++i) tones[i] = stereo[2 * i] * window[i];
     transform.RealFFT(tones);
-    tones[1] = 0; // half the sample rate
+    tones[1] = 0; // the bin for half the sample rate, not a part of the first one
     for (size_t i = 0; i < strengths.size(); ++i) strengths[i] = std::hypot(tones[2 * i], tones[2 * i + 1]);
     return true;
 }

@@ -32,8 +32,8 @@ public:
     void Play(double from = 0);
     void Stop();
 
-    /// Plays the position `clock` minus `offset`, at the speed of the clock. Below 0, and while the clock is stopped,
-    /// it is silent. Ends when the clock is destroyed, or with `Play` or `Stop`.
+    /// Keeps playing at the position `clock` minus `offset`, at the speed of the clock. The source is silent below 0
+    /// and while the clock is stopped. It follows until the clock is destroyed, or until `Play` or `Stop`.
     void Follow(const Clock& clock, double offset = 0);
 
     /// Returns the seconds between what is heard and what the clock says, or 0 without a clock.

@@ -76,7 +76,7 @@ void Add(Voice& voice, float* stereo, int frames) {
     voice.smoothVolume = voice.volume;
 }
 
-/// Returns true if the voice isn't where its line is, because the clock was set or the card has lost time.
+/// Returns true if the voice isn't at the position of its line, because the clock was set or the card has lost time.
 bool IsOutOfPlace(const Voice& voice, double time) {
     constexpr double toleratedSeconds = 0.001;
     const double apart = std::abs(Wrapped(voice, voice.line.At(time) * voice.clip->rate) - voice.at);

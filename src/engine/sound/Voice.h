@@ -9,7 +9,7 @@
 struct Voice {
     std::shared_ptr<const Clip> clip; ///< nullptr if the voice is free
     Line line;                        ///< the position in the clip at any time
-    bool follows = false;             ///< jumps to the position of its line; others play on from where they are
+    bool follows = false;             ///< jumps to the position of its line when it is somewhere else
     bool loop = false;
     bool isEnding = false; ///< fading out before it ends
     bool hasEnded = false;
@@ -18,7 +18,7 @@ struct Voice {
     float fade = 1;         ///< fades from 0 to 1 in 5 ms, so that cuts don't click
     double at = 0;          ///< position in the clip, in frames
 
-    /// Moves it to the position of its line at this time.
+    /// Moves the voice to the position of its line at this time.
     void Enter(double time);
 };
 

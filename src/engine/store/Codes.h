@@ -20,7 +20,7 @@ struct Cipher {
     std::string vector; ///< 16 bytes
 
     std::string Encipher(std::string_view text) const;
-    std::optional<std::string> Decipher(std::string_view bytes) const; ///< nullopt unless these are whole blocks
+    std::optional<std::string> Decipher(std::string_view bytes) const; ///< nullopt if the length isn't a multiple of 16
 };
 
 /// A hash that never changes between runs or versions, so ids can be made of it. Not for security.

@@ -36,7 +36,8 @@ using Values = std::unordered_map<std::string, std::string, TextHash, std::equal
 /// A file of saved values. Only a writer that knows all of its values may write to it.
 class Database {
 public:
-    /// AsItLies reads the file without locks or logs, if nothing can be written or another program has locked it.
+    /// AsItLies reads the file without locks and journals. This works even if the disk is read-only or another program
+    /// has locked the file.
     enum class Access { Write, Read, AsItLies };
 
     Database(const Files::Path& file, Access access) {
@@ -55,8 +56,8 @@ public:
         Do("create table if not exists saved (key text primary key, value text not null, sum int) without rowid");
     }
 
-    /// Adds the values one by one, so that those before the damage are there when it throws. Returns false for saves of
-    /// older versions, which have no checksums.
+    /// Adds the values one by one. If the file is damaged, this throws, but `values` keeps what could be read. Returns
+    /// false for saves of older versions, which have no checksums.
     bool Read(Values& values, const char* direction) {
         Statement all = Prepare(fmt::format("select * from saved order by key {}", direction));
         const bool hasSums = sqlite3_column_count(all.get()) > 2;
@@ -155,7 +156,7 @@ private:
     std::unique_ptr<sqlite3, Closer<sqlite3_close>> connection;
 };
 
-/// The values of a file. A damaged file is read from both ends, to save as many as possible.
+/// The values of a file. A damaged file is read from both ends, to rescue as many values as possible.
 struct Content {
     Values values;
     size_t count = 0; ///< number of values it should have; 0 if unknown
@@ -184,8 +185,8 @@ struct Content {
     }
 };
 
-/// Writes to one file, on its own thread. After a failure, or if the file isn't as it should be, it needs all values
-/// and replaces the file.
+/// Writes to one file, on its own thread. After a failure, or if the file is damaged or out of date, the writer needs
+/// all values and replaces the file.
 class Writer {
 public:
     Writer(Files::Path to, bool wantsAll, bool isDamaged)
@@ -243,7 +244,7 @@ private:
     }
 
     void Try(const Task& task) {
-        if (needsAll && !task.all) return; // a few changes would look like the whole file
+        if (needsAll && !task.all) return; // a file with only these changes would look complete
         try {
             needsAll = false; // may be set again while this runs
             if (task.all) Renew(task.changes);
@@ -295,7 +296,7 @@ struct State {
     Clock::time_point committed;
 };
 Global<State> state;
-const OnReset save([] { Flush(); }); // saves the game that is ending
+const OnReset save([] { Flush(); }); // saves the last changes before the reset
 
 void Changed(std::string_view key) {
     ++edition;
@@ -339,7 +340,7 @@ void Open(std::filesystem::path file, bool saves) { // by value, since it may co
             Log::Error("{}: damaged ({}), {} values could be read, continuing with {}", files[i].string(),
                        found[i].damage, found[i].values.size(), state->values.size());
         const bool isGood = Files::Exists(files[i]) && !isDamaged(found[i]) && !found[i].isOld &&
-                            found[i].values == state->values; // otherwise it is replaced
+                            found[i].values == state->values; // other files are replaced
         if (saves && !file.empty())
             state->writers.push_back(std::make_unique<Writer>(files[i], !isGood, isDamaged(found[i])));
     }

@@ -8,8 +8,8 @@ struct Line {
 
     double At(double time) const { return seconds + (time - from) * speed; }
 
-    /// Returns the reading at `now` for a clock that read `shown` at `before`. Before the line starts, the reading
-    /// approaches it evenly. It never goes back.
+    /// Returns the reading at `now` for a clock that read `shown` at `before`. Until the line starts, the reading moves
+    /// evenly towards its first value. The reading never goes back.
     double Reach(double shown, double before, double now) const;
 };
 
@@ -31,7 +31,7 @@ public:
     Clock(const Clock&) = delete;
     Clock& operator=(const Clock&) = delete;
 
-    /// Returns the coming readings, for the sound that follows this clock.
+    /// Returns the next readings, for sources that follow this clock.
     const Line& line() const { return coming; }
 
     /// Called by `Sound`. Applies what was set since the last call. `from` is the earliest time that can still be

@@ -42,7 +42,7 @@ class Running final : public Living, public Pooled {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    /// Stops it. Routines that it started keep running.
+    /// Stops this routine. Other routines that it started keep running.
     void Stop();
 
     static Ref<Running> Start(Component& host, Routine routine);
@@ -109,7 +109,7 @@ struct Routine::promise_type {
     Pause await_transform(Wait wait);
     Pause await_transform(EndOfFrame);
     Pause await_transform(Routine other);
-    /// Waits until something ends: a tween, a running routine, a download. It doesn't matter how it ends.
+    /// Waits for the end of a tween, a running routine or a download, however it ends.
     template <class T>
     Pause await_transform(const Ref<T>& other) {
         return AwaitEnd(other.ownLife());

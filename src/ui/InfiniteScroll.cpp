@@ -55,7 +55,8 @@ void InfiniteScroll::Remove(const SceneObject& row) {
 }
 
 void InfiniteScroll::Clear() {
-    for (auto& entry : entries) Hide(*entry); // in this order, each row is reused for the same place in the new list
+    for (auto& entry : entries)
+        Hide(*entry); // the pool keeps this order, so each row gets the same place in the new list
     entries.clear();
     for (auto& one : groups) one->panel->Destroy();
     groups.clear();

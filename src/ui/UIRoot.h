@@ -10,7 +10,7 @@ class UIBadgeTip;
 /// The root of the whole interface. It exists as long as the game runs.
 class UIRoot final : public ComponentSingleton<UIRoot> {
 public:
-    /// Returns the part of a canvas without a notch, which holds its windows.
+    /// Returns the part of a canvas that no notch covers. Windows are placed in it.
     Ref<SceneObject> SafeLayer(UILayer layer) const { return layers[size_t(layer)]; }
 
     // Shared by all windows, and made when first needed.

@@ -53,7 +53,7 @@ protected:
     virtual void OnShow() {}
     virtual void OnHide() {}
     virtual void OnClose() {}
-    /// Call this in `OnClose` to keep the window open. It still closes when all windows do.
+    /// Call this in `OnClose` to keep the window open. Only `WindowRegistry::CloseAll` closes it anyway.
     void StayOpen() { isClosing = false; }
 
     /// Called when this becomes the page that the player is on, and when it no longer is.

@@ -34,7 +34,7 @@ public:
 private:
     friend class Window;
     friend class UIRoot;
-    static void OpenWindowsByName(); ///< makes `Windows::Name` work
+    static void OpenWindowsByName(); ///< makes calls like `Windows::ShopWnd.Open()` work
     static void Update();            ///< called whenever a window opens, closes, is shown or is hidden
     static void Deactivate(Window& window);
     static void PlaceBars(const Window& active);

@@ -4,7 +4,7 @@
 #include <span>
 
 /// Opens one window by itself when the player comes home: a gift, an offer or some news. Everything else waits until
-/// they have played another song, so that nobody has to close one window after the other.
+/// they have played another song, so that they never have to close one window after another.
 ///
 ///     Arrivals::Greet(Arrivals::HomeGreetings());
 ///

@@ -10,7 +10,8 @@
 
 // Rows for the player's own songs on the home screen.
 
-/// Leads to the player's own songs. While a new one is being made, it shows the progress.
+/// A row with a button for adding the player's own music. While the game makes a song from it, the row shows the
+/// progress.
 class DIYSongTipsItem final : public UIItemBase {
 public:
     Ref<Button> mBtnScan;
@@ -18,7 +19,7 @@ public:
     Ref<Text> mTitle, mInfo, mMakingShare;
     FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
 
-    /// Shows how many songs the player has. If there are several, a press leads to them.
+    /// Shows how many songs of their own the player has. If there are several, a press on the row lists them.
     void ShowCount(size_t songs);
     void ShowProgress(const std::string& song, float progress);
 

@@ -3,7 +3,7 @@
 #include "engine/base/Living.h"
 #include "play/Entry.h"
 
-/// Leads from one screen to another, one change at a time. Functions return false while another change is still going
+/// Takes the player from one screen to another. Functions return false while another change of screen is still going
 /// on.
 namespace GameFlowManager {
 
@@ -14,7 +14,7 @@ bool Enter(std::string_view scene);
 bool GoHome();
 /// Goes to the home screen and opens a window there.
 bool GoHomeTo(const Windows::Name& window);
-/// Returns true from the press until the next screen is open.
+/// Returns true while the game changes to another screen, until that screen has loaded.
 bool IsLeaving();
 /// Prevents other changes of screen while `change` exists, for example while a result fades out to restart its level.
 void BlockDuring(const Living& change);

@@ -126,8 +126,8 @@ void MainUIWnd::OnClose() {
     lastOffset = list->scroll().offset;
 }
 
-/// Opens a greeting one second after the player comes home. Until then the screen is dim and ignores presses, or
-/// players would press something just as it gets covered.
+/// Opens a greeting one second after the player comes home. Until then the screen is dim and ignores presses, because
+/// players might press a button just as the greeting covers it.
 void MainUIWnd::OpenGreeting() {
     constexpr float warningSeconds = 1;
     const bool hasGreeting = Arrivals::Next(Arrivals::HomeGreetings());

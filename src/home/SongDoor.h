@@ -2,7 +2,7 @@
 #include "content/SongOffer.h"
 #include "engine/base/Living.h"
 
-/// Leads players into a song.
+/// Starts songs, and unlocks them first if necessary.
 ///
 ///     SongDoor::Open(*this, song, OfferOf(song));
 namespace SongDoor {

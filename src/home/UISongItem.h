@@ -9,7 +9,8 @@
 
 #include <span>
 
-/// The card of a song. Shows what the player has won, plays a preview, and starts the song or leads to what unlocks it.
+/// The card of a song. Shows what the player has won, plays a preview, and starts the song or offers a way to unlock
+/// it.
 ///
 ///     UIItemBase::Create<UISongItem>(list)->Show(*song);
 class UISongItem final : public UIItemBase {

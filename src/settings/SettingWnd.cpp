@@ -77,7 +77,7 @@ void SettingWnd::ConnectButtons() {
     links->SetActive(btnPrivacy->object().active() || btnTerms->object().active() || btnConsent->object().active());
 }
 
-/// Shows what was chosen on the pages that these rows open.
+/// Shows the current values on rows that open another window.
 void SettingWnd::ShowValues() {
     const auto showSteering = [this](auto) { btnSensitive->valueText->text = SensitiveWnd::CurrentText(); };
     LevelSettings::steeringSpeed.Follow(*this, showSteering);

@@ -3,7 +3,7 @@
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
 
-/// Shows all settings, and leads to the player's profile. Changes apply at once.
+/// Shows all settings, and a button that opens the player's profile. Changes apply at once.
 class SettingWnd final : public WindowBase<SettingWnd> {
 public:
     Ref<SettingRow> music, sound, hitSound, vibrate, visualEffect, btnAdjustment, btnSensitive, btnLanguage,

@@ -9,7 +9,7 @@
 #include "ui/Pop.h"
 #include "ui/UIItemBase.h"
 
-/// A song on a prize card. A single song plays at once, and its record turns.
+/// A song on a prize card. If it is the only one there, its preview starts at once and its record turns.
 class CardRewardSongTryPlay final : public UIItemBase {
 public:
     Ref<Image> cover, record;

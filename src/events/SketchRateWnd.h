@@ -7,7 +7,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Gives the ball that the player has earned with stars, as soon as it opens.
+/// Gives the player the ball that they have earned with stars, as soon as the window opens.
 class SketchRateWnd final : public WindowBase<SketchRateWnd, WindowKind::Cover> {
 public:
     Ref<Text> starsText, nameText, buffText, nextText;

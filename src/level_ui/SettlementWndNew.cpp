@@ -17,8 +17,8 @@ void SettlementWndNew::ShowExtras() {
     ShowMedal();
 }
 
-/// Shows the medal for a full combo. Endless runs have none. If the medal is from an earlier run, it has no text,
-/// because that would seem to be about this run.
+/// Shows the medal for a full combo. Endless runs have none. A medal from an earlier run has no text, because the text
+/// would seem to be about this run.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
     if (!isEndless && result.grade < 3 && !result.hasFullCombo) {

@@ -4,7 +4,8 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// Shows the next ball that the player gets for stars, and the progress towards it. Hidden once they have all of them.
+/// Shows the next ball that the player gets for stars, and the progress towards it. Hidden once they have all such
+/// balls.
 class StarBallPlane final : public UIItemBase {
 public:
     Ref<BallModel> ball;

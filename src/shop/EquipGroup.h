@@ -1,7 +1,7 @@
 #pragma once
 #include "shop/EquipCard.h"
 
-/// A group of cards in the shop, with a title and how many of them the player owns.
+/// A group of cards in the shop. Has a title, and shows how many of the items the player owns.
 class EquipGroup : public UIItemBase {
 public:
     Ref<Text> title, ownedText;

@@ -4,7 +4,7 @@
 
 #include <regex>
 
-/// The order is the same as in README.md.
+/// Lists the folders in the same order as README.md.
 TEST(Folders, IncludeOnlyFoldersAboveThem) {
     const std::vector<std::string> order{"engine", "core",   "data",     "services", "content", "music",
                                          "level",  "world",  "ui",       "play",     "home",    "level_ui",

@@ -19,7 +19,7 @@ TEST_F(StartedGame, NewPlayersStartWithTheTutorial) {
     Start();
     EXPECT_TRUE(Startup::isReady);
     EXPECT_TRUE(Scenes::IsLoaded("level"));
-    EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level until it can be seen
+    EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level while it loads
     ASSERT_TRUE(LevelScene::Instance()->song());
     EXPECT_EQ(1, LevelScene::Instance()->song()->SortId);
     Start(); // players who quit during the tutorial start it again

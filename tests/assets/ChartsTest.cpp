@@ -44,8 +44,8 @@ const std::vector<Song>& Roads() {
     return roads;
 }
 
-/// Returns a finger that follows the road, but crosses at most `speed` screens per second. While the ball steers
-/// itself, the finger waits, and then goes on from there.
+/// Returns a finger that follows the road, but moves at most `speed` screen widths per second. It rests while the ball
+/// steers itself.
 Simulation::Steer Finger(float speed) {
     return [speed, x = 0.5f, before = 0.0f, drift = 0.0f](const LevelRun& run, float clock) mutable {
         const float reach = speed * std::max(0.0f, clock - before);
@@ -82,7 +82,7 @@ int BlocksWithoutSteering(LevelRun run, float x) {
 
 constexpr int stepsPerSecond = 200;
 
-/// Returns how much louder the sound gets at each step, in dB, in the band that rises most. There are four bands.
+/// Returns how much louder the sound gets at each step, in dB. Of four frequency bands, the one that rises most counts.
 std::vector<float> Rises(const Clip& clip) {
     constexpr int window = 4;
     std::vector<std::array<double, 4>> sums(1);
@@ -97,7 +97,7 @@ std::vector<float> Rises(const Clip& clip) {
         clip.Read(frame, length, stereo.data());
         auto sum = sums.back();
         for (int i = 0; i < length; ++i) {
-            // each band is the difference between two filters
+            // each band is the difference between two low-pass filters
             std::array<float, 4> bands{0, 0, 0, stereo[2 * i] + stereo[2 * i + 1]};
             for (int band = 0; band < 3; ++band) {
                 once[band] += share[band] * (bands[3] - once[band]);
@@ -211,7 +211,7 @@ TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
 TEST(Charts, AlwaysNeedSteering) {
     for (const auto& song : Roads())
         for (const int mode : {SongData::Normal, SongData::Hard}) {
-            if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // where players learn to steer
+            if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // players learn to steer in this song
             LevelRun run;
             run.Start((mode == SongData::Hard ? song.hard : song.normal).notes, {.mode = mode}, 1);
             run.steersItself = true;

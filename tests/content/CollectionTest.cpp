@@ -65,7 +65,7 @@ TEST_F(BallOffers, ALoanEndsOnTime) {
 
 constexpr Reward buoy{.kind = Reward::Ball, .amount = 1, .id = 4011};
 
-/// Once with a restart in between, once without.
+/// One loan ends while the game is running, and one while it is closed.
 TEST_F(BallOffers, AfterALoanPlayersGetTheirOwnBallBack) {
     Take({.kind = Reward::Ball, .id = 4027});
     for (const bool isClosed : {false, true}) {
@@ -139,7 +139,7 @@ TEST_F(BallOffers, TheBallWearsOneOrnamentPerSlot) {
     TakeOff(ornament(scarf));
     EXPECT_EQ("cap", OrnamentModels());
 
-    PlayerAccount::ornamentIn[1] = scarf; // older versions only had this slot
+    PlayerAccount::ornamentIn[1] = scarf; // older versions saved every ornament in this slot
     EXPECT_EQ(Way::InUse, WayTo(PieceOf(ornament(scarf))));
     TakeOff(ornament(scarf));
     EXPECT_EQ("", OrnamentModels());

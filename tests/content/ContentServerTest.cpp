@@ -28,7 +28,7 @@
 
 namespace {
 
-/// A folder, and a server for its files.
+/// A web server for the files of a folder.
 class Served {
 public:
     Served() {
@@ -46,7 +46,7 @@ public:
 
     void Write(std::string_view name, std::string_view text) { Files::Write(path / name, text); }
     void Publish() { EXPECT_TRUE(ContentList::Publish(path)); }
-    /// Answers like a web server, with the faults that the test sets.
+    /// Returns the answer to a request, with the faults that the test has set.
     std::string Answer(const std::string& asked) {
         const std::string name = asked.substr(5, asked.find(' ', 5) - 5);
         if (hangsUp) return "";
@@ -66,9 +66,9 @@ public:
     }
 
     const Files::Path path = Files::Path(testing::TempDir()) / fmt::format("served-{}", getpid());
-    std::string cutName;                   ///< this file is always cut off halfway
+    std::string cutName;                   ///< name of a file that is always cut off halfway
     std::atomic<size_t> breaksAfter = 1e9; ///< the connection breaks after this many bytes
-    bool hangsUp = false;                  ///< never answers
+    bool hangsUp = false;                  ///< closes every connection without an answer
     bool goesOn = true;                    ///< can continue in the middle of a file
     std::atomic<int> resumed = 0;
 
@@ -144,7 +144,7 @@ TEST_F(ContentServerTest, TheServerCanOnlyMoveTheFestival) {
     files.Write("start/remote.json", R"({"Xmas_Over_Time": "2027_01_06_23_59_59", "addressShop": "http://else"})");
     files.Publish();
     StartAtHome();
-    StartAtHome(); // the file is here by then
+    StartAtHome(); // uses the file that the first start downloaded
     EXPECT_EQ("2027_01_06_23_59_59", Switches::Now().Xmas_Over_Time);
     EXPECT_EQ("http://shop", Switches::Now().addressShop);
     Files::Write(folder.path / "remote.json", R"({"Xmas_Over_Time": "2026_12_31_12_00_00"})");

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Replaces the desktop's services with programs that write down their arguments.
+/// Replaces the programs that set reminders with ones that record their arguments.
 class Desktop {
 public:
     explicit Desktop(const Files::Path& place) : folder(place) {
@@ -22,7 +22,7 @@ public:
         }
     }
 
-    /// Returns what was written since the last call.
+    /// Returns the arguments recorded since the last call.
     std::string WasAsked() {
         const auto text = Files::Read(heard).value_or("");
         Files::Remove(heard);

@@ -31,7 +31,7 @@ TEST_F(FreeSongs, TwoDifferentLockedSongsAreFreeEachDay) {
     EXPECT_EQ(free, SongList({all[3], all[6]}));
     for (auto* song : free) EXPECT_FALSE(song->IsUnlocked() || TermsOf(*song).comesWithLevel()) << song->Name;
 
-    Calendar::Set(Calendar::At(2027, 1, 1)); // while the home screen is open
+    Calendar::Set(Calendar::At(2027, 1, 1)); // midnight passes while the game is running
     Step();
     for (auto* song : free) EXPECT_FALSE(DailySongs::IsFree(song->SongId)) << song->Name;
     EXPECT_TRUE(DailySongs::IsFree(DailySongs::Today().front()->SongId));

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The saves of a player of the first version, which made no copies of files. values.txt lists their values.
+/// Copies saves from the first version of the game, which kept no backups. values.txt lists their values.
 struct FirstSaves : testing::Test {
     OwnFolder folder;
     const Files::Path first = "tests/core/first-saves";
@@ -19,7 +19,7 @@ struct FirstSaves : testing::Test {
         Files::Remove(folder.path / "values.txt");
     }
 
-    /// Reads everything as at a start of the game.
+    /// Opens the saves as if the game started, and checks every value.
     void ExpectEverything() {
         Store::Open(folder.path / "songroad.db");
         std::ifstream values(first / "values.txt");
@@ -45,7 +45,7 @@ TEST_F(FirstSaves, StillOpenWithEveryValue) {
     ExpectEverything();
     std::ifstream values(first / "values.txt");
     for (std::string name; std::getline(values, name, '\t'); values.ignore(1000, '\n')) {
-        const bool hasId = name.find(' ') != name.npos; // for one song or ball
+        const bool hasId = name.find(' ') != name.npos; // like "SelectedSkin 0"
         if (!hasId) EXPECT_THROW(UniqueKey(name), std::logic_error) << name << " is no longer reserved";
     }
 }

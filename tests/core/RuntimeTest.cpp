@@ -53,7 +53,7 @@ TEST_F(Runtime, ThePoolNeverReturnsADestroyedCopy) {
     EXPECT_FALSE(first->active());
     EXPECT_EQ(3u, ObjectPool::Pooled(original).size());
     ObjectPool::Spawn(original, object);
-    object->Destroy(); // destroys the copy on it, too
+    object->Destroy(); // also destroys the copy, which is its child
     EXPECT_TRUE(ObjectPool::Spawn(original));
     EXPECT_EQ(1u, ObjectPool::Spawned(original).size());
     auto stranger = SceneObject::New("stranger");

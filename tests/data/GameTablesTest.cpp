@@ -149,7 +149,7 @@ TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
     EXPECT_FALSE(PercentTable::Instance().GetChannel("1.0").empty());
     PlayerAccount::Init();
     EXPECT_GT(PlayerAccount::diamonds, 0);
-    told.clear(); // the log names the channel
+    told.clear(); // drops the line that names the player's channel
 }
 
 TEST_F(GameTables, TemplatesOnlyUseExistingTexts) {

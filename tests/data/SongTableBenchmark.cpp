@@ -5,7 +5,7 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
-/// 5,000 songs, half of them unlocked, and 100 of the player's own.
+/// Reads a table of 5,000 songs, half of them unlocked, and 100 of the player's own.
 static void ReadingTheCatalogue(benchmark::State& state) {
     auto shipped = TableParser::Parse<SongData>("songs");
     std::string text =
@@ -31,7 +31,7 @@ static void ReadingTheCatalogue(benchmark::State& state) {
 
     int start = 0;
     for (auto _ : state) {
-        Store::Set("start", ++start); // drops everything that was read before
+        Store::Set("start", ++start); // makes all cached values stale
         SongTable songs;
         songs.Reload();
         for (auto& note : own) benchmark::DoNotOptimize(songs.FindOwnSong(note));

@@ -33,7 +33,7 @@ struct ItemTerms : StartedGame {
 TEST_F(ItemTerms, OfferOneWayAtATime) {
     Start();
     const PlayerNow player{.level = 16, .crowns = 9, .snowflakes = 60};
-    PlayerNow guest = player; // during the festival
+    PlayerNow guest = player; // the same player during the festival
     guest.isFestival = true;
     constexpr int cat = 4035, lamps = 5005; // only the first one is a festival gift
     using Kind = SongUnlockType;

@@ -74,7 +74,7 @@ TEST_F(Workshop, AVideoOfferPaysOnceOrNotAtAll) {
     const struct {
         const char* what;
         const char* button;
-        float waits; ///< seconds after which the video plays, if any
+        float waits; ///< seconds until the offer has closed
         int pays;
     } cases[] = {{"no answer means yes", "", 3.2f, 30}, {"yes", "btnConfirm", 0.1f, 30}, {"no", "btnClose", 0.1f, 0}};
     for (auto& one : cases) {

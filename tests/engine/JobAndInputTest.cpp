@@ -37,7 +37,7 @@ TEST(Job, AHangingJobDoesNotBlockTheGame) {
     const auto job = Job::Start<int>(
         *object,
         [isAwake](JobStatus&) {
-            isAwake->wait(false); // a network drive that sleeps
+            isAwake->wait(false); // hangs, like a network drive that is asleep
             return 3;
         },
         [](int) { FAIL(); });
@@ -86,7 +86,7 @@ TEST(Input, APressWithoutAReleaseStartsANewFinger) {
     Loop::Reset();
     Input::Feed({.kind = InputEvent::Press, .position = {10, 20}});
     Loop::Step(0.01f);
-    Input::Feed({.kind = InputEvent::Press, .position = {90, 20}}); // its release was lost outside the window
+    Input::Feed({.kind = InputEvent::Press, .position = {90, 20}}); // the first press was released outside the window
     Loop::Step(0.01f);
     ASSERT_EQ(2u, Input::Fingers().size());
     EXPECT_EQ(Finger::Cancelled, Input::Fingers()[0].phase);

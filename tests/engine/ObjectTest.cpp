@@ -7,7 +7,7 @@
 
 namespace {
 
-std::string calls; ///< what the components below have logged
+std::string calls; ///< records what the components below do
 
 class Recorder final : public Component {
 public:

@@ -119,7 +119,7 @@ TEST_F(Gifts, ANewFestivalResetsGiftsButNotTheBall) {
         StartOn(12, day);
         EXPECT_EQ(gift(6).TargetCount, PlayerAccount::snowflakes);
         EXPECT_TRUE(FestivalGifts::IsReceived(gift(2)));
-        PrefsStore::DeleteKey("FestivalBegin"); // older versions didn't save it
+        PrefsStore::DeleteKey("FestivalBegin"); // older versions didn't save this value
     }
     StartOn(12, 22);
     StartOn(12, 6, 2027);
@@ -141,7 +141,7 @@ TEST_F(Gifts, OnlyFestivalGiftsLoseTheirPrice) {
     EXPECT_EQ(Way::Festival, OfferOf(song).way);
     EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no gift replaces them";
 
-    Languages::current = "Arabic"; // these players don't celebrate, so they see nothing of the festival
+    Languages::current = "Arabic"; // players who use Arabic see nothing of the festival
     Languages::Load();
     Wait(0.2f);
     EXPECT_FALSE(home->mTabMenus->GetToggle(3)->shown() || home->mFestivalPage->active());
@@ -231,7 +231,7 @@ TEST_F(Gifts, PlayersGetOneSongAfterAWeekAway) {
     EXPECT_FALSE(BackWnd::IsDue());
     const int songs = SongTable::Instance().CountOpen();
     Start([] { Calendar::Set(Calendar::At(2026, 3, 14, 12)); });
-    Wait(0.1f); // the game closes again at once
+    Wait(0.1f); // the player quits before the window opens
     ASSERT_FALSE(BackWnd::Instance());
     StartOn(3, 15);
     ASSERT_TRUE(BackWnd::Instance());
@@ -351,7 +351,7 @@ TEST_F(Gifts, AFullCardShakesAtHome) {
 TEST_F(Gifts, EachCardPaysOnceAndCanBeUsed) {
     StartOn(3, 1);
     auto& now = Switches::Now();
-    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // then every card has diamonds
+    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // so every card has diamonds
     PrizeCards::Collect(PrizeCards::landingsPerCard);
     int gems = PlayerAccount::diamonds;
     const auto paid = [&] { return PlayerAccount::diamonds - std::exchange(gems, *PlayerAccount::diamonds); };
@@ -367,7 +367,7 @@ TEST_F(Gifts, EachCardPaysOnceAndCanBeUsed) {
     Wait(8);
     EXPECT_GE(paid(), 200);
     EXPECT_FALSE(window->btnOpenAll->shown());
-    Tap(*window->tapArea[0]); // moves it to the middle
+    Tap(*window->tapArea[0]); // moves the card to the middle
     Wait(0.5f);
     Tap(*window->mainCard->btnCard);
     EXPECT_FALSE(CardRewardWnd::Instance());

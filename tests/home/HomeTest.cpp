@@ -55,7 +55,7 @@ struct Home : Play {
         ASSERT_TRUE(WaitUntil([] { return home() && !GameFlowManager::IsLeaving(); }, 10));
         Wait(0.5f);
     }
-    /// Swipes from the middle of a control, by this many pixels.
+    /// Swipes from the middle of a control. `distance` is in pixels.
     static void Swipe(const Control& control, vec2 distance) {
         const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
         Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});
@@ -236,7 +236,7 @@ TEST_F(Home, OffersTwoOtherFreeSongsEachDay) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     SongList before;
     for (int day = 2; day <= 11; ++day) {
-        Calendar::Set(Calendar::At(2027, 3, day, 22, 0, 1)); // the home screen is open at midnight
+        Calendar::Set(Calendar::At(2027, 3, day, 22, 0, 1)); // the day changes while the home screen is open
         Wait(0.2f);
         const SongList free = DailySongs::Today();
         ASSERT_EQ(2u, free.size()) << day;

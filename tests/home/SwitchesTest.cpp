@@ -82,7 +82,7 @@ TEST_F(SwitchesTest, HideAllPartsOfAFeature) {
         {"a ball hidden on the road", &Switches::DiscoverBall,
          [this] {
              PlayerAccount::starTasksDone = 2;
-             Counters::levelsStarted = 4; // every third run hides one
+             Counters::levelsStarted = 4; // every third run hides a ball
              QuickStart::Play(1007);
              return WaitUntil([] { return bool(game()); }, 10) && game()->run.round.hiddenBall > 0;
          }},

@@ -49,7 +49,7 @@ TEST(LevelRun, EveryKindOfBlockCanBeHitPerfectly) {
     const auto result = Simulation::Simulate(everyBlock);
     EXPECT_THAT(result.falls, testing::IsEmpty());
     EXPECT_EQ(0, result.score.goodCount);
-    EXPECT_EQ(18 + 9, result.landings); // everything but the gap; the spiral has nine blocks
+    EXPECT_EQ(18 + 9, result.landings); // all rows but the gap and the spiral, plus the spiral's nine blocks
     EXPECT_EQ(3, result.score.stars);
     EXPECT_TRUE(result.score.isFullCombo);
     EXPECT_FLOAT_EQ(1, result.score.Accuracy());

@@ -83,7 +83,7 @@ TEST(Road, StarsAndBallsAreOnTheRightBlocks) {
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .number = 2}), isStar), ElementsAre());
 
     notes[14].IsHit = int(BlockType::Tilted);
-    for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}}) // neither on a tilted block nor on a star
+    for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}}) // no balls on tilted blocks or stars
         EXPECT_THAT(Ids(Points(notes, {.balls = {4002, 4005}}), [=](auto& point) { return point.ball == ball; }),
                     ElementsAre(block));
 }

@@ -23,12 +23,12 @@ TEST(Steering, TheBallFollowsOneFingerAtATime) {
     Screen screen;
     screen.Move({{0, {500, 0}, Finger::Began}});
     screen.Move({{0, {600, 0}, Finger::Moved}});
-    EXPECT_NEAR(0.9f, screen.x, 0.001f); // 30% of the distance in the first frame
+    EXPECT_NEAR(0.9f, screen.x, 0.001f); // the ball moves 30% of the distance in the first frame
     screen.Rest({{1, {100, 0}, Finger::Moved}, {0, {600, 0}, Finger::Stationary}});
     EXPECT_NEAR(3, screen.x, 0.001f);
     screen.Move({{1, {200, 0}, Finger::Moved}, {0, {600, 0}, Finger::Ended}});
     screen.Rest({{1, {300, 0}, Finger::Moved}});
-    EXPECT_NEAR(3, screen.x, 0.001f); // the other finger takes over from where it is
+    EXPECT_NEAR(3, screen.x, 0.001f); // the other finger takes over without moving the ball
     screen.Rest({{1, {200, 0}, Finger::Moved}});
     EXPECT_NEAR(0, screen.x, 0.001f);
 }
@@ -71,5 +71,5 @@ TEST(Steering, TheBallStaysOnTheRoad) {
     for (float x = 0; x < 1000; x += 10) screen.Move({{0, {x, 0}, Finger::Moved}});
     EXPECT_EQ(7, screen.x);
     screen.Move({{0, {980, 0}, Finger::Moved}});
-    EXPECT_LT(screen.x, 7); // it turns back at once
+    EXPECT_LT(screen.x, 7); // the ball turns back at once
 }

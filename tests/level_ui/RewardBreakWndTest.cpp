@@ -47,9 +47,9 @@ TEST_F(Play, VideosShowLockedSongsOnceAllOthersWerePlayed) {
     for (auto* song : SongTable::Instance().Listed()) RecordOf(*song).timesPlayed = song->IsUnlocked();
     size_t songs = 0;
     for (size_t i = 0; i < 4 * SongTable::Instance().Listed().size(); ++i) {
-        WindowRegistry::CloseAll(); // each new window makes a new choice
+        WindowRegistry::CloseAll(); // each new window chooses again what to advertise
         WindowRegistry::ShowSample("RewardBreakWnd");
-        const auto* shown = RewardBreakWnd::Instance()->box->song(); // nullptr if it advertises a ball
+        const auto* shown = RewardBreakWnd::Instance()->box->song(); // nullptr if the window advertises a ball
         if (!shown) continue;
         ++songs;
         EXPECT_EQ(0, RecordOf(*shown).timesPlayed) << shown->Name;

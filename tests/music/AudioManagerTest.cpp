@@ -94,7 +94,7 @@ TEST_F(StartedGame, AnObjectPlaysItsSoundWhileShown) {
     EXPECT_FALSE(heardWithin(10));
 
     auto& later = SceneObject::New("gift")->Add<DelayedSound>();
-    later.SoundName = "good"; // has several takes
+    later.SoundName = "good"; // this sound has several variants
     later.Delay = 2;
     later.Play();
     EXPECT_FALSE(heardWithin(1.5f));

@@ -94,7 +94,7 @@ TEST(BasicController, ARepeatedPhraseUsesTheSameLanes) {
 
 TEST(BasicController, TheWorldChangesWithTheSong) {
     auto onsets = Steady(100, 0.5f, 20, 5);
-    onsets[41].strength = 30; // 21.6 s
+    onsets[41].strength = 30; // an accent at 21.6 s
     RandomSource random(3);
     EXPECT_THAT(Sections(BasicController::MakeChart(onsets, 60, random, {1, 21, 24, 40, 59})),
                 ElementsAre(21600, testing::AllOf(testing::Ge(39000), testing::Le(41000))));

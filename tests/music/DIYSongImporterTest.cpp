@@ -65,7 +65,7 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrSaysWhyNot) {
 struct Piece {
     const char* name;
     double beat;                          ///< seconds
-    std::string kick, snare, hat, guitar; ///< the sixteenths of a bar that each one plays
+    std::string kick, snare, hat, guitar; ///< x marks the sixteenths of a bar that the instrument plays
 };
 
 Rhythm Play(const Piece& piece) {
@@ -138,7 +138,7 @@ TEST(DIYSongImporter, AFailedImportLeavesNoFiles) {
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
     JobStatus status;
     EXPECT_EQ("own_song_missing", DIYSongImporter::Import("", status).problem);
-    const auto made = DIYSongImporter::Import(song, status); // succeeds, but the player cancels before it is kept
+    const auto made = DIYSongImporter::Import(song, status); // succeeds, but the song is never added
     EXPECT_EQ("", made.problem);
     status.isCancelled = true;
     EXPECT_NE("", DIYSongImporter::Import(song, status).problem);
@@ -270,7 +270,7 @@ TEST(DIYSongImporter, AnUntitledSongWaitsForItsOwnDisk) {
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
     JobStatus status;
     ASSERT_TRUE(DIYSongImporter::Add(DIYSongImporter::Import(song, status)));
-    Files::Remove(Files::Saves("sounds")); // files on another disk have no link in the saves
+    Files::Remove(Files::Saves("sounds")); // as if the song was on another disk, where the saves can't link to it
     std::filesystem::rename(own.path / "disk", own.path / "unplugged");
     EXPECT_FALSE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
     std::filesystem::rename(own.path / "unplugged", own.path / "disk");
@@ -296,7 +296,7 @@ TEST(DIYSongImporter, ForgetsDeletedSongsButKeepsMovedOnes) {
     DIYSongImporter::playedAt[ids[2]] = Calendar::At(2027, 1, 1);
     Files::Remove(own.path / "deleted.wav");
     std::filesystem::rename(own.path / "old name.wav", own.path / "new name.wav");
-    std::filesystem::remove_all(own.path / "band"); // the folder has moved to another disk
+    std::filesystem::remove_all(own.path / "band"); // songs are kept while their whole folder is missing
     ASSERT_TRUE(Files::Write(own.path / "Music/other disk.wav", Files::Read(own.path / "other disk.wav").value()));
     Files::Remove(own.path / "other disk.wav");
     Files::Remove(own.path / "kept.wav");

@@ -213,6 +213,6 @@ TEST_F(InGame, LivesShowAsHearts) {
     EXPECT_EQ(1, hearts());
     EXPECT_FALSE(lives->hpTxt->colour == normal);
     EXPECT_EQ("-2", lives->hpReduceTxt->object().Get<Text>()->text);
-    lives->Show(6, 6); // a ball can add lives to those of the song
+    lives->Show(6, 6); // a ball with extra lives
     EXPECT_EQ(6, hearts());
 }

@@ -63,12 +63,12 @@ struct Keyboard : Visitor {
         }
         ASSERT_TRUE(there()) << OpenWindows() << "\n" << log;
     }
-    /// Returns the control that has the ring.
+    /// Returns the control that the keyboard's ring is on.
     static Ref<SceneObject> Marked() {
         const auto ring = UIRoot::Instance().object().Below<KeyboardRing>();
         return ring && ring->current() ? ring->current()->object : nullptr;
     }
-    /// Presses a key until the ring is on that control.
+    /// Presses a key until the ring is on a control for which `isMeant` is true.
     void GoTo(int key, const std::function<bool(const SceneObject&)>& isMeant) {
         const auto isThere = [&] { return Marked() && isMeant(*Marked()); };
         std::string way;
@@ -102,7 +102,7 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Press(SDLK_SPACE);
     ASSERT_TRUE(IsPlaying()) << log;
     Steer([] { return game()->GetProgress() > 0.3f; });
-    WaitFor<ReviveWnd>(60); // nobody is steering
+    WaitFor<ReviveWnd>(60); // the ball falls, because no key is pressed
     Press(SDLK_RETURN);
     ASSERT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
     Wait(0.5f);

@@ -15,7 +15,7 @@ float Linear(uint8_t value) {
     return share <= 0.04045f ? share / 12.92f : std::pow((share + 0.055f) / 1.055f, 2.4f);
 }
 
-/// Finds all text on the screen and compares it with its background.
+/// Measures the contrast between the texts over the road and their background.
 class Legible : public Play, public testing::WithParamInterface<size_t> {
 protected:
     static constexpr ivec2 size{360, 640};

@@ -55,7 +55,7 @@ TEST_F(Level, AWholeSongPlaysOnTheBeatAndEndsInItsResult) {
         Wait(atOnce ? 0.2f : 3);
         EXPECT_EQ(atOnce, performance()->clock.running);
 
-        Messages::LevelRePlay(Replay::AsBefore); // the music had faded out and is audible again
+        Messages::LevelRePlay(Replay::AsBefore); // makes the music audible again
         EXPECT_TRUE(windows.contains("PrepareWnd"));
         EXPECT_EQ(mode, game()->run.round.mode);
         Begin(3);
@@ -106,7 +106,7 @@ TEST_F(Level, AReviveContinuesInTime) {
         EXPECT_EQ(0, game()->run.score.lives);
         EXPECT_EQ(1, Time::scale);
         Messages::LevelRevive();
-        Messages::LevelRevive(); // has no effect
+        Messages::LevelRevive(); // the second revive has no effect
         EXPECT_EQ(3, game()->run.score.lives);
         Wait(2.9f);
         EXPECT_EQ(State::Resuming, performance()->state);

@@ -27,7 +27,8 @@ using Request = std::shared_ptr<Video::Request>;
 /// Everything the player owns, and what they have earned and paid so far.
 struct Belongings {
     int gems = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
-    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< results: also those that weren't shown
+    int stars = PlayerAccount::stars,
+        results = Counters::runsThisSession; ///< `results` includes hidden ones
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
@@ -111,7 +112,7 @@ struct Monkey : Play {
         return where + "\n" + did + log;
     }
 
-    // what the monkey can do
+    // the monkey's actions
 
     vec2 Somewhere() {
         const auto all = Reachable();
@@ -168,7 +169,7 @@ struct Monkey : Play {
         if (hand) hand->Destroy();
         Input::Feed({.kind = InputEvent::Release});
     }
-    /// Ends one of the open videos, which fails, hangs or pays its reward.
+    /// Lets one of the open videos fail, hang or pay its reward.
     void AnswerVideo() {
         if (owed.empty()) return;
         const size_t which = size_t(chance.Index(owed.size()));
@@ -176,7 +177,7 @@ struct Monkey : Play {
         owed.erase(owed.begin() + std::ptrdiff_t(which));
         const int answer = chance.Index(3);
         if (answer == 0) return video->Fail("video_closed");
-        if (answer == 1) return; // it hangs
+        if (answer == 1) return; // the video hangs
         const Belongings before;
         hadVideo = true;
         video->Reward();
@@ -188,7 +189,7 @@ struct Monkey : Play {
     void StartAgain() {
         if (game() && Performance::IsOn()) game()->EndRun(); // otherwise quitting would settle the run
         Belongings before;
-        before.results = 0; // counted since the start of the game
+        before.results = 0; // the count begins again with each start of the game
         ExpectNoComplaints();
         Begin();
         EXPECT_EQ(before, has) << Where();
@@ -224,10 +225,10 @@ struct Monkey : Play {
     std::string did = "\n";
     double lived = 0;
     static constexpr int surprise = 500; ///< price of a surprise ball
-    int present = 0;                     ///< diamonds at the start
+    int present = 0;                     ///< diamonds at the start, minus what surprise balls have cost
     int runs = 0;
-    int revives = 0; ///< in this frame
-    int inVain = 0;  ///< actions since one last had an effect
+    int revives = 0; ///< revives in this frame
+    int inVain = 0;  ///< actions since the last one that had an effect
     bool hadVideo = false;
     bool isRich = false; ///< starts with everything unlocked
 };

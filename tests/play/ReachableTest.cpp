@@ -8,7 +8,7 @@ namespace {
 
 constexpr int groups = 4;
 
-/// Every window that can open over the home screen.
+/// Returns one group of the windows that can open over the home screen.
 std::vector<std::string> WindowsOf(int group) {
     std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel"};
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());
@@ -28,7 +28,7 @@ struct Reachable : Play, testing::WithParamInterface<int> {
             Calendar::Set(Calendar::At(2026, 12, 10, 12)); // during the festival, every window can open
         });
     }
-    /// Returns the controls of a window and the bars above it, one for each name.
+    /// Opens a window and returns the controls that can be touched, one for each name.
     std::map<std::string, Ref<Control>> Show(const std::string& window) {
         if (!WindowRegistry::Find("MainUIWnd") || GameFlowManager::IsLeaving()) GoHome();
         WindowRegistry::CloseAll({"MainUIWnd"});

@@ -25,7 +25,7 @@
 
 namespace {
 
-/// Watches videos when the test says so.
+/// Collects requests for videos, so that the test can decide how they end.
 struct Videos final : Windows::Keeper {
     explicit Videos(std::vector<std::shared_ptr<Video::Request>>& asked) : asked(asked) {}
     bool Open(std::string_view name, Function<void()> show) override {

@@ -114,7 +114,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     Remember("before the first touch");
 
     TapImpatiently(*guide->btnGo);
-    const auto fall = [this] { // nobody loses in the first song
+    const auto fall = [this] { // a fall doesn't end the first song
         Steer([] { return performance()->state == Performance::State::Falling; }, 9);
         ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 1.5f));
         Wait(0.1f);
@@ -170,7 +170,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
 
     WaitFor<MainUIWnd>();
     Remember("at home");
-    auto news = WaitFor<LevelUpWnd>(); // the song unlocked by the new level
+    auto news = WaitFor<LevelUpWnd>(); // shows the song that the new level has unlocked
     Wait(2);
     TapImpatiently(*news->mPlayButton);
     TapImpatiently(*WaitFor<PrepareWnd>()->tapArea);

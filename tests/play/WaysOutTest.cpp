@@ -93,7 +93,7 @@ struct WaysOut : Play {
     void Run() {
         Prepare();
         PrepareWnd::Instance()->Close();
-        DebugSettings::steersItself = true; // nobody steers
+        DebugSettings::steersItself = true; // there is no player to steer in this test
         Messages::LevelStart();
     }
     void Fall() {
@@ -128,11 +128,11 @@ struct WaysOut : Play {
         return all;
     }
 
-    // what can be pressed there
+    // controls the player can press
 
     static std::vector<Way> All() {
         std::vector<Way> all{backKey};
-        std::map<std::string, Ref<UISongItem>> cards; // one of each kind is enough
+        std::map<std::string, Ref<UISongItem>> cards; // one card of each kind is enough
         for (auto& one : Reachable()) {
             if (auto card = one->object().Above<UISongItem>()) {
                 const auto kind = card->btnPlay->shown()     ? "play"
@@ -231,7 +231,7 @@ TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
          }},
         {"calibration", [this] { Home(), WindowRegistry::Open("AdjustDelayWnd"); }},
     };
-    constexpr float moments[] = {0.05f, 0.4f, 1.5f}; // opening, counting up, finished
+    constexpr float moments[] = {0.05f, 0.4f, 1.5f}; // seconds after which a window is opening, counting up or finished
     for (auto& [place, go] : places) {
         const auto tryOut = [&](const Way& one, const Way& other, size_t variant) {
             const float moment = moments[variant % 3], apart = variant % 2 == 0 ? 0 : 0.1f;

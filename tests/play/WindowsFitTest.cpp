@@ -26,7 +26,8 @@ struct Words {
     Area area{};
 };
 
-constexpr vec2 seenHalf{0.5f, 0.35f}; ///< half the part of a line that letters fill
+/// Half of the space that letters really fill, as a fraction of the text's size.
+constexpr vec2 seenHalf{0.5f, 0.35f};
 
 Words WordsOf(const Control& control) {
     if (auto* number = dynamic_cast<const NumberText*>(&control)) {
@@ -61,13 +62,13 @@ bool IsTarget(const Control& control) {
     return !isPartOfButton && (control.Takes(Pointer::Click) || control.Takes(Pointer::Press));
 }
 
-/// Returns the part that isn't cut off by a list.
+/// Returns the part of `area` that isn't cut off by a list.
 Area Seen(const Control& control, const Area& area) {
     auto list = control.object().Above<ScrollRect>();
     return list ? area.ClippedTo(list->rect().inCanvas()) : area;
 }
 
-/// Every window of the game, and the states in which some look different.
+/// Returns every window of the game, and the states in which some of them look different.
 std::vector<std::string> Everything() {
     std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel", "ADFreeRewardPanel:done"};
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());
@@ -118,7 +119,7 @@ std::vector<std::string> Everything() {
     return all;
 }
 
-/// Gives the player as much as after years without spending anything.
+/// Gives the player as much as they could save up in years.
 void BeRich() {
     PlayerAccount::diamonds = 1234567;
     PlayerAccount::reviveCoins = 128;
@@ -193,7 +194,7 @@ TEST_P(WindowsFit, OnEveryScreen) {
             Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // at midnight, countdowns are longest
             BeRich();
             WindowRegistry::ShowSample(name);
-            if (name != "Sheet:cards") BeRich(); // the sample has set its own numbers, which only the cards need
+            if (name != "Sheet:cards") BeRich(); // only the cards need the numbers of the sample
             Wait(0.5f);
             const std::string where = fmt::format("{} {}", name, size.y);
             if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);

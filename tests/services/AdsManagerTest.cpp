@@ -9,7 +9,7 @@ namespace {
 
 using Ending = AdNetworkAdapter::Ending;
 
-/// Has a video for some units. The test decides how it ends.
+/// A network that has videos for the units in `prices`. The test decides how they end.
 struct SomeNetwork final : AdNetworkAdapter {
     struct State {
         std::map<std::string, double> prices;
@@ -87,7 +87,7 @@ TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessAndLess) {
     Start();
     SomeNetwork::State state;
     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {{"calm"}});
-    std::vector<int> loads; // after 0, 1, 3, 7 … 127 seconds, and once more right after that
+    std::vector<int> loads; // the network is asked after 0, 1, 3, 7 … 127 seconds, and once more right after that
     for (float seconds : {0.5f, 1.0f, 2.0f, 4.0f, 8.0f, 16.0f, 32.0f, 64.0f}) {
         Wait(seconds);
         loads.push_back(state.loads);

@@ -24,7 +24,7 @@ struct Calibration : Play {
         Wait(0.4f); // players need a moment to see a new button
         return panel;
     }
-    /// Taps on every beat, as late as the player would hear it.
+    /// Taps `late` seconds after every beat.
     void TapAlong(const Control& track, float late, float seconds) {
         float quiet = 0;
         std::vector<float> due;
@@ -109,7 +109,7 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     for (int key : {SDLK_RIGHT, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT}) press(key);
     EXPECT_EQ("+0.02 s", panel->delayText->text);
     EXPECT_FALSE(panel->tapMark->active());
-    Wait(1.2f); // the first beat
+    Wait(1.2f); // until the first beat
     press(SDLK_SPACE);
     EXPECT_TRUE(panel && panel->tapMark->active());
     Wait(0.4f);

@@ -38,7 +38,7 @@ struct SettingsPage : Play {
 TEST_F(SettingsPage, SwitchesApplyAtOnceAndAreSaved) {
     auto page = OpenPage();
     for (auto& row : {page->music, page->sound, page->hitSound}) Tap(*row->toggle);
-    Tap(*page->hitSound); // anywhere on the row
+    Tap(*page->hitSound); // a tap anywhere on the row works
     page->sound->volume->Set(0.4f);
     for (bool isAgain : {false, true}) {
         if (isAgain) page = OpenPage();

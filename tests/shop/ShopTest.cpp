@@ -80,7 +80,7 @@ TEST_F(Shop, QuickTapsAndEscapePayOnlyOnce) {
         PlayerAccount::ballInUse = 4001;
         PlayerAccount::diamonds = 13000;
         ShopWnd::Open();
-        auto card = CardOf(Reward::Ball, 4005); // once bought, a video can improve it
+        auto card = CardOf(Reward::Ball, 4005); // a video can improve this ball once it is bought
         ASSERT_TRUE(card);
         Wait(0.5f);
         Press(*card->btnCost);
@@ -127,7 +127,8 @@ TEST_F(Shop, ATapOnACardShowsDetailsAndBuysNothing) {
     EXPECT_TRUE(WeaponTable::Instance().Find(4012)->IsUnlocked());
 }
 
-/// Tries the cards of all songs, balls, block sets and ornaments, and the windows of festivals and new levels.
+/// Presses everything but price buttons: on the cards of all songs, balls, block sets and ornaments, and in the windows
+/// of festivals, offers and new levels.
 TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
     PretendWindows();
     const auto press = [](const SceneObject& where, std::string_view name) {

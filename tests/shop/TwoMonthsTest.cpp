@@ -24,7 +24,7 @@ struct TwoMonths : StartedGame {
     struct Wish {
         Reward what;
         int price = 0; ///< in diamonds
-        int level = 0; ///< or the player level that brings it
+        int level = 0; ///< player level that unlocks it, if it has no price
     };
 
     void PlayForTenMinutes(int day) {
@@ -45,7 +45,7 @@ struct TwoMonths : StartedGame {
         }
     }
 
-    /// Returns everything that the player doesn't have yet. Takes at once what a new level has brought.
+    /// Returns what the player can still buy or unlock with a new level. Takes everything that is free by now.
     std::vector<Wish> Wishes() {
         std::vector<Wish> all;
         const auto add = [&](const Reward& what) {
@@ -64,7 +64,7 @@ struct TwoMonths : StartedGame {
             const Reward what{.kind = Reward::Song, .id = song->SongId};
             if (offer.costsDiamonds()) all.push_back({what, offer.terms.price});
             if (offer.way == Way::Wait && offer.terms.level > PlayerAccount::level)
-                all.push_back({what, 0, offer.terms.level}); // otherwise it takes crowns
+                all.push_back({what, 0, offer.terms.level}); // otherwise only crowns are missing
         }
         return all;
     }

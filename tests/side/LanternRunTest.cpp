@@ -41,7 +41,7 @@ std::vector<LanternRun::Outcome> PlayAt(LanternRun& run, float x, float end,
 TEST(LanternRun, JudgesTheBeamWhenTheLanternTouchesTheString) {
     const struct {
         const char* what;
-        float x, arrivesAt; // the beam arrives at `arrivesAt`; below 0 it has always been there
+        float x, arrivesAt; // the beam is at `x` from `arrivesAt` seconds on
         LandingWidths widths;
         ScoreGrade grade;
     } cases[]{
@@ -126,7 +126,7 @@ TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
         EXPECT_FALSE(run.InFever(-2)) << "there is no fever before the song";
         EXPECT_EQ(0, run.FeverMeter(-2));
         const auto outcomes = PlayAt(run, 0, 39.5f, [&](float clock) {
-            if (std::abs(clock - slipAt) < 0.3f) run.x = 1.3f; // makes this one merely good
+            if (std::abs(clock - slipAt) < 0.3f) run.x = 1.3f; // makes this landing merely good
         });
         EXPECT_NEAR(slipAt > 0 ? 3.5f / 8 : 9.0f / 30, run.FeverMeter(39.5f), 0.01f)
             << "what is left of the fever, or progress to the next";

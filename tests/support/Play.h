@@ -38,7 +38,7 @@ protected:
     void Tap(const Control& control);
     /// Returns everything that a finger can press right now.
     static std::vector<Ref<Control>> Reachable();
-    /// Returns false if the condition wasn't met in time.
+    /// Runs the game until the condition is true. Returns false if that takes longer than `seconds`.
     bool WaitUntil(const std::function<bool()>& condition, float seconds = 120);
     /// Minimises the window and restores it between two frames.
     void Minimise();

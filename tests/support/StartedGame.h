@@ -20,8 +20,8 @@ protected:
     void Kill();
     static void Step();
     static void Wait(float seconds);
-    /// Returns true if a line logged since the last start contains these words. Tests fail if a warning or an error is
-    /// logged that they never ask for.
+    /// Returns true if a line logged since the last start contains these words. A test fails if it doesn't check every
+    /// logged warning and error with this function.
     bool WasLogged(std::string_view words);
 
     OwnFolder folder;
@@ -29,5 +29,5 @@ protected:
     bool isDamaged = false; ///< the test damages files, so any warning is fine
 
 private:
-    std::vector<std::string> complaints; ///< warnings and errors that the test hasn't asked for yet
+    std::vector<std::string> complaints; ///< warnings and errors that the test hasn't checked yet
 };

@@ -49,11 +49,10 @@ TEST(Numbers, ShortNumbersUseTheUnitsOfTheLanguage) {
         const char* units;
         int64_t value;
         const char* text;
-    } cases[] = {
-        {"1000  rb  jt  M", 1'200'000, "1.2 jt"}, {"1000  mil  M", 1'200'000'000, "1200 M"},
-        {"10000 万 億", 9'999, "9999"},           {"10000 万 億", 1'234'567, "123.4万"},
-        {"10000 万 億", 120'000'000, "1.2億"},    {"7 X", 120'000'000, "1.2億"}, // a faulty row changes nothing
-        {"1000 K M B T Q", 1'200'000, "1.2M"}};
+    } cases[] = {{"1000  rb  jt  M", 1'200'000, "1.2 jt"}, {"1000  mil  M", 1'200'000'000, "1200 M"},
+                 {"10000 万 億", 9'999, "9999"},           {"10000 万 億", 1'234'567, "123.4万"},
+                 {"10000 万 億", 120'000'000, "1.2億"},    {"7 X", 120'000'000, "1.2億"}, // invalid units are ignored
+                 {"1000 K M B T Q", 1'200'000, "1.2M"}};
     for (auto& [units, value, text] : cases) {
         Numbers::SetUnitsFrom(units);
         EXPECT_EQ(text, Numbers::Short(value)) << units;

@@ -42,6 +42,6 @@ TEST(Random, ItemsTakeTurnsAndNeverRepeatInARow) {
         }
         EXPECT_EQ((std::set<size_t>{0, 1, 2}), had);
     }
-    EXPECT_EQ(0, turns.Next(1)); // the list is shorter now
+    EXPECT_EQ(0, turns.Next(1)); // the list now has only one item
     EXPECT_THROW(turns.Next(0), std::out_of_range);
 }

@@ -18,7 +18,7 @@ struct RequestTest : testing::Test {
         Memory::Free();
     }
 
-    /// Returns the request once it has answered.
+    /// Sends a request and returns it when it has been answered.
     Keep<Request> Fetch(const std::string& address, BodyStream stream = {}) {
         int answers = 0;
         Keep<Request> request = Request::Get(address, [&](Request&) { answers++; }, std::move(stream));

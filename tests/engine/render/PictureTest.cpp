@@ -28,7 +28,7 @@ Bytes Photo() {
     return file;
 }
 
-/// Returns the corner where a colour is strong: "upper left" …
+/// Returns the corner where a colour channel is strong, such as "upper left".
 std::string Corner(const Picture& picture, size_t colour) {
     for (const bool lower : {false, true})
         for (const bool right : {false, true}) {

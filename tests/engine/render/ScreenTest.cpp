@@ -6,11 +6,12 @@ TEST(Screen, TheWindowFitsOnTheFreePartOfTheDesktop) {
     const struct {
         ivec2 corner, desktop, wished, size;
     } cases[]{
-        {{0, 0}, {1366, 728}, {0, 0}, {328, 582}},      // 80% of its height
-        {{0, 40}, {3840, 2120}, {0, 0}, {954, 1696}},   // below a panel
-        {{0, 0}, {1366, 728}, {720, 1280}, {377, 670}}, // taller than the desktop
+        {{0, 0}, {1366, 728}, {0, 0}, {328, 582}},      // 80% of the desktop's height
+        {{0, 40}, {3840, 2120}, {0, 0}, {954, 1696}},   // a panel covers the top of the desktop
+        {{0, 0}, {1366, 728}, {720, 1280}, {377, 670}}, // `wished` is taller than the desktop
         {{0, 0}, {1920, 1080}, {600, 800}, {600, 800}}, // the size the player chose
-        {{0, 0}, {500, 1000}, {1000, 500}, {500, 250}}, {{0, 0}, {1920, 1080}, {5, 5}, {180, 320}}, // too small to find
+        {{0, 0}, {500, 1000}, {1000, 500}, {500, 250}},
+        {{0, 0}, {1920, 1080}, {5, 5}, {180, 320}}, // `wished` is too small
     };
     for (const auto& c : cases) {
         const auto place = Screen::FitOn({c.corner, c.desktop}, c.wished);

@@ -123,7 +123,7 @@ void Await(const SongLoad& song) {
 }
 
 TEST_F(AudioFileTest, SongsStayInMemoryWhileThereIsRoom) {
-    // three of them take more than 150 MB
+    // three of these songs take more than the 150 MB that may stay in memory
     const std::string options = "-t 300 -c:a pcm_u8", silence = "anullsrc=r=48000:cl=mono";
     const fs::path first = Make("1.wav", options, silence), second = Make("2.wav", options, silence),
                    third = Make("3.wav", options, silence);

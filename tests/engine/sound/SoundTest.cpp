@@ -128,7 +128,7 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
 /// A sound card that requests sound slightly late, and a game with frames of any length.
 struct CardAndGame {
     static constexpr int portion = 512;
-    static constexpr double length = portion * 1.0002 / Sound::rate; // the two clocks never quite agree
+    static constexpr double length = portion * 1.0002 / Sound::rate; // the card's clock is slightly slow
 
     double start = 1000;
     double system = start;
@@ -148,7 +148,7 @@ struct CardAndGame {
     }
     void Stall(double seconds) { start += seconds; }
 
-    /// Runs one frame of the game, after everything the sound card has done until then.
+    /// Lets the sound card catch up, then runs one frame of the game.
     void Frame(double seconds) {
         RunTo(system + seconds);
         const double passed = Sound::Elapsed(system);
@@ -221,7 +221,7 @@ TEST_F(SoundTest, MusicCatchesUpAfterJumpsAndSpeedChanges) {
         EXPECT_LT(std::abs(music.clockError()), 0.001);
         return apart;
     };
-    worst(5); // what was in the card's buffer is heard first
+    worst(5); // the card first plays what is still in its buffer
     for (double speed : {1.1, 1.5, 2.0, 1.0}) {
         clock.speed = speed;
         EXPECT_LT(worst(50), 0.005 * speed) << speed;
@@ -235,7 +235,7 @@ TEST_F(SoundTest, MusicCatchesUpAfterJumpsAndSpeedChanges) {
     worst(5);
     EXPECT_LT(worst(50), 0.005);
     card.Stall(0.05);
-    worst(20); // at first, this looks like jitter
+    worst(20); // at first, the game takes the delay for jitter
     EXPECT_LT(worst(50), 0.005);
 }
 
@@ -342,7 +342,7 @@ TEST_F(SoundTest, WorksWithAndWithoutASoundCard) {
     }
 }
 
-/// Uses SDL's driver that writes to a file. It is lost when it can't write.
+/// Uses SDL's driver that writes to a file. The sound card counts as lost when that fails.
 TEST_F(SoundTest, MusicIsInTimeWhenALostSoundCardReturns) {
     const auto file = std::filesystem::path(testing::TempDir()) / fmt::format("card-{}", getpid());
     std::filesystem::create_symlink("/dev/full", file);

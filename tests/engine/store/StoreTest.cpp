@@ -27,17 +27,17 @@ struct StoreTest : testing::Test {
     void SetUp() override { Store::Open(file); }
     void TearDown() override { Globals::Reset(); }
 
-    /// Does what the next start of the game would do.
+    /// Opens the file again, like the next start of the game.
     void Restart() {
         Globals::Reset();
         Store::Open(file);
     }
 };
 
-/// Shared memory through which a process reports. It outlives the process.
+/// Shared memory in which a process records its progress. It outlives the process.
 struct Witness {
-    std::atomic<int> written = 0; ///< the last step it has set
-    std::atomic<int> flushed = 0; ///< the last step it has certainly saved
+    std::atomic<int> written = 0; ///< the last step that the process has set
+    std::atomic<int> flushed = 0; ///< the last step that is certainly in the file
     std::atomic<double> times[200000];
 };
 
@@ -136,7 +136,7 @@ TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesSurvive) {
     struct {
         const char* name;
         std::string text;
-        int readable; ///< how many values are left without the copy
+        int readable; ///< how many values can be read without the backup
     } cases[] = {
         {"no database at all", std::string(20000, 'x'), 0},
         {"cut off", whole.substr(0, whole.size() / 2), 0},

@@ -188,7 +188,7 @@ TEST_F(Interface, QuickTapsOnVisibleButtonsAllCount) {
     auto start = page->Child("start");
     int taps = 0, changes = 0;
     start->Get<Button>()->onClick = [&] { ++taps; };
-    for (int tap = 0; tap < 6; ++tap) { // at the very edge, which moves away from the finger when the button shrinks
+    for (int tap = 0; tap < 6; ++tap) { // taps the very edge, which moves away when the button shrinks
         Feed(InputEvent::Press, {-445, 0});
         Step(4);
         Feed(InputEvent::Release, {-445, 0});
@@ -286,7 +286,7 @@ TEST_F(Interface, IgnoresTouchesWhileSwitchedOff) {
     auto button = Show(R"({ is: "Button", kind: "quiet", text: "x", width: 100 })");
     int clicks = 0;
     button->Get<Button>()->onClick = [&] { ++clicks; };
-    for (bool isOn : {false, false, true}) { // turning it on once is enough
+    for (bool isOn : {false, false, true}) { // turning touches on once is enough
         Input::EnableUi(isOn);
         Tap(button);
         Step(2);
@@ -320,7 +320,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     EXPECT_EQ(0, clicks);
     EXPECT_FLOAT_EQ(1 - scroll->offset / 1090, told);
 
-    scroll->offset = 1000; // code can interrupt the coasting
+    scroll->offset = 1000; // setting the offset stops the coasting
     Step(5);
     EXPECT_EQ(1000, scroll->offset);
     Feed(InputEvent::Press, {0, 0});

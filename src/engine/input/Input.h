@@ -37,7 +37,8 @@ std::span<const Finger> Fingers();
 /// Returns the fingers for steering. While no finger is down, the mouse counts as one, even without its button.
 std::span<const Finger> Pointing();
 
-/// Return true if a key was pressed in this frame, or is held down. `key` is an SDL key code.
+/// Return true if a key was pressed in this frame, or is held down. `key` is an SDL key code. `Pressed` ignores keys
+/// that a text field has used.
 bool Pressed(int key);
 bool Held(int key);
 

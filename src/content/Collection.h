@@ -42,7 +42,7 @@ void CountVideo(const Reward& what);
 void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< raises its buff by a level
 
-/// Takes back whatever is no longer on loan, and uses what the player had before.
+/// Takes back items whose loan is over, and puts those that the player used before in their place.
 void EndLoan();
 
 // what the road shows

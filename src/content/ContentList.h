@@ -30,11 +30,11 @@ struct ContentList {
     static ContentList Read(std::string_view text);
     std::string Text() const;
 
-    /// Returns the lowest version for this version of the game, which already includes all older content. 10203017 is
-    /// the 17th version for 1.2.3.
+    /// Returns where content versions start for this version of the game: at 10203000 for 1.2.3. The game already
+    /// includes all older content.
     static int FirstVersion();
 
-    /// Writes the lists for the folder of a content server and raises their version. Returns false if the game couldn't
-    /// use them.
+    /// Writes the lists for the folder of a content server, with a higher version than before. Returns false if the
+    /// game can't use one of the files, or if writing fails.
     static bool Publish(const Files::Path& folder);
 };

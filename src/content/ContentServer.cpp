@@ -56,7 +56,7 @@ struct Wanted {
     }
 };
 
-/// Adds an event for a song or a chart, since players wait for these.
+/// Adds an event if the file is a song or a chart, since players wait for these.
 void AddEvent(std::string_view name, std::string_view songEvent, std::string_view chartEvent,
               EventLog::Values values = {}) {
     values["file"] = std::string(name.substr(name.rfind('/') + 1));
@@ -78,7 +78,7 @@ public:
     std::optional<Wanted> Listed(std::string_view name) const;
 
     bool lacksRoom = false;
-    int workers = 0; ///< downloads of files that nobody asked for
+    int workers = 0; ///< running downloads of files that no screen has asked for
     bool isReachable = true;
 
 private:

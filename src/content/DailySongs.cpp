@@ -7,12 +7,12 @@
 
 namespace {
 
-constexpr size_t minLocked = 4; ///< minimum for two different songs every day
+constexpr size_t minLocked = 4; ///< with fewer, there can't be two new free songs every day
 
 STORED(int, firstBefore, "LastDayDailyFreeSongID", -1);
 STORED(int, secondBefore, "LastDayDailyFreeSongID2", -1);
 
-/// Keeps only the songs that fit, if there are enough of them.
+/// Removes the songs for which `fits` is false, unless fewer than `enough` would be left.
 template <class Fits>
 void Prefer(SongList& songs, size_t enough, Fits fits) {
     SongList fitting;
@@ -44,7 +44,8 @@ bool DailySongs::IsFree(int song) {
 SongList DailySongs::Today() {
     const auto now = Calendar::Now();
     if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::firstStart).value_or(now))) return {};
-    if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // the player may have set the clock back
+    if (Calendar::Day(now) != Calendar::Day(drawnAt))
+        DrawForToday(); // not `>`, because the player may have set the clock back
     SongList songs;
     for (int id : {*first, *second})
         if (auto* song = SongTable::Instance().Find(id)) songs.push_back(song);

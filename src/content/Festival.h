@@ -9,7 +9,7 @@ Calendar::Moment End();
 /// Returns the end of the week after the festival, in which players can still see the best results.
 Calendar::Moment BestRunsEnd();
 bool IsOn(); ///< true if the player can take part now
-/// Returns true during the festival and the week after it. Its page then shows its header.
+/// Returns true during the festival and the week after it, while the festival's page has a header.
 bool ShowsHeader();
 /// Returns false for players who don't celebrate it. They only see its songs, among all others.
 bool IsCelebrated();

@@ -23,7 +23,7 @@ std::string Day(Calendar::Moment moment);
 /// Returns a place in a short list: "1st", "2nd". Only for numbers up to 20.
 std::string Place(int number);
 
-/// Replaces all texts. `Languages` does that.
+/// Replaces all texts. Called by `Languages`.
 void SetTexts(std::map<std::string, std::string, std::less<>> byKey);
 
 } // namespace Localize

@@ -30,7 +30,8 @@ Files::Path Copy(const Files::Path& file) {
 } // namespace
 
 bool OwnPicture::Import(const Living& asker, const Files::Path& file) {
-    const bool isWebP = Letters::Lower(file.extension().string()) == ".webp"; // can't be read, but isn't a song either
+    const bool isWebP = Letters::Lower(file.extension().string()) ==
+                        ".webp"; // the game can't read WebP, but mustn't take it for a song either
     if (!IsPicture(file) && !isWebP) return false;
     Job::Start<Files::Path>(
         asker, [file](JobStatus&) { return Copy(file); },

@@ -13,7 +13,7 @@ namespace {
 
 struct Purse {
     Stored<int>* now;
-    Stored<int>* ever = nullptr; ///< total that the player has ever got
+    Stored<int>* ever = nullptr; ///< everything that the player has ever received
 };
 
 Purse PurseOf(Reward::Kind kind) {

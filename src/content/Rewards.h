@@ -13,7 +13,7 @@ void Give(const Reward& reward);
 /// a second.
 void Collect(Reward::Kind kind, int count);
 
-/// Returns false and takes nothing if the player has too few.
+/// Returns false and takes nothing if the player doesn't have enough.
 bool Pay(Reward::Kind kind, int count);
 /// Takes the diamonds and gives the item, or returns false and does neither.
 bool Buy(const Reward& thing, int price);

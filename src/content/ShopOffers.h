@@ -33,7 +33,8 @@ inline Value<int> markedBall{-1}; ///< the ball to which the dot led last; its c
 bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
 STORED(bool, hasSeenOffers, "ShopVipRedPoint", false);
-STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime", false); ///< the button to the balls, before a run
-STORED_BY_ID(bool, hasSeenFestivalWay, "EquipClicked", false); ///< by ball: the player followed its way to the festival
+STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime", false); ///< the button that opens the balls before a run
+STORED_BY_ID(bool, hasSeenFestivalWay, "EquipClicked",
+             false); ///< for each item: the player has opened the festival from its card
 
 } // namespace ShopOffers

@@ -13,22 +13,23 @@ int HomeSong(); ///< returns the song whose music plays at home: the last one pl
 
 /// Returns true if the player can play the song: it is unlocked, or free today.
 bool IsOpen(const SongData& song);
-SongData* NextOpen(const SongData* song); ///< starts again after the last one
-SongData* NextLocked(int sortId);         ///< returns nullptr after the last one
+SongData* NextOpen(const SongData* song); ///< after the last song, returns the first one
+SongData* NextLocked(int sortId);         ///< returns nullptr if no later song is locked
 
 /// Returns locked songs that a player with this level, these crowns and snowflakes has earned.
 SongList EarnedBy(const PlayerNow& player);
 /// Unlocks songs that the player has earned. Call this after a new level, crown or snowflake.
 void UnlockEarned();
 int GroupAtLevel(int level); ///< returns the group of the last song that this level brings, or 1
-/// Returns one of two balls, then one song after the other. Returns nullopt if the player owns them all.
+/// Returns one of two balls, or the next locked song if the player owns both. Returns nullopt if no song is locked
+/// either.
 std::optional<Reward> GiftAfterRun();
 
 /// Returns the newest song that a player level has brought since the last `MarkNewAsSeen`, or nullptr. Leaves out songs
 /// that the player has played.
 SongData* NewFromLevel();
 void MarkNewAsSeen();
-/// Returns true if the song was added or unlocked by a level, and the player hasn't played it yet.
+/// Returns true if the player hasn't played the song yet, and it is new in the game or came with a player level.
 bool IsNew(const SongData& song);
 
 /// Returns locked songs that the player has enough diamonds for.

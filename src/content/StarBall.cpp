@@ -13,7 +13,7 @@ namespace {
 constexpr int none = -1;
 
 STORED(int, goalId, "GetWeaponID", 0);
-STORED(int, starsAtStart, "GetWeaponPro", 0); ///< how many stars the player had when this goal began
+STORED(int, starsAtStart, "GetWeaponPro", 0); ///< how many stars the player had when they started on this goal
 STORED(int, starsAtGoal, "GetWeaponRate", 0);
 
 void SetGoal(int ball) {

@@ -8,7 +8,7 @@ constexpr int ball = 4013; ///< reward of the second task
 
 /// Returns true while there are rewards left.
 bool HasRewards();
-/// Returns how many stars bring this ball before its player level does, or 0.
+/// Returns how many stars players need for this ball, or 0 if it isn't a reward of the star tasks.
 int StarsFor(int id);
 /// Shows how many stars the next reward takes, and what it is.
 void ShowNext();

@@ -21,7 +21,7 @@ enum class BlockType {
     SmallLong = 17,
 };
 
-/// What a block looks like. world/shapes/Blocks.cpp draws them.
+/// The look of a block. world/shapes/Blocks.cpp draws each of them.
 enum class BlockKind {
     DefaultBlock,
     HalfBlock,
@@ -43,7 +43,7 @@ struct BlockRules {
     BlockKind look = BlockKind::DefaultBlock;
     float reach = 1.8f; ///< how far from its centre the ball can land, in widths of a plain block
     int pointsFactor = 1;
-    int maxInOwnSongs = 0; ///< limit for the charts of players' own songs
+    int maxInOwnSongs = 0; ///< how many of them the chart of a player's own song can have
     bool isGap = false;    ///< no block at all
     bool isRail = false;   ///< head, body or tail of a rail
     bool isCentred = false;

@@ -5,7 +5,7 @@
 enum class BuffEffectType { Score_Rate = 0, Other = 999 };
 enum class BuffLifeType { Forever, Count, Duration };
 
-/// What a ball does besides looking good. Players watch videos to raise its level.
+/// An advantage that a ball gives the player. Watching videos raises its level.
 struct BuffData {
     int Id = 0;
     std::string Name;
@@ -17,7 +17,7 @@ struct BuffData {
     BuffEffectType EffectType = BuffEffectType::Other;
     BuffLifeType LifeType = BuffLifeType::Forever;
     int EffectData = 0; ///< factor for the points of perfect landings, in thousandths
-    int LifeCount = 0;  ///< uses, or milliseconds
+    int LifeCount = 0;  ///< number of uses, or milliseconds, see `LifeType`
     FIELDS(Id, Name, Info, MaxLevel, LevelValue, LevelInfo, TriggerType, EffectType, LifeType, EffectData, LifeCount)
 
     int Key() const { return Id; }
@@ -28,7 +28,7 @@ struct BuffData {
 
     Stored<int>& level() const; ///< counts from 1
     bool IsAtMaxLevel() const { return level() >= MaxLevel; }
-    bool RaiseLevel() const; ///< returns false once it is the highest
+    bool RaiseLevel() const; ///< returns false if the new level is the highest
 };
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {

@@ -38,7 +38,8 @@ inline Value<float> experienceGained{0}; ///< what the last run added; the resou
 
 STORED(std::string, name, "Name", [] { return Defaults->Name; });
 
-/// Recalculates the experience from the stars and crowns won at this level, and raises the level if it is enough.
+/// Recalculates the experience from the stars and crowns won at this level. Raises the level if the experience is
+/// enough.
 void CountExperience(int total, int before);
 STORED(int, level, "Level", [] { return Defaults->Level; });
 STORED(float, experience, "Exp", [] { return Defaults->Exp; });
@@ -48,7 +49,7 @@ STORED(int, crownsOfLevel, "TotalCrown", [] { return Defaults->TotalStar; }, Cou
 
 STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
 STORED(int, starsEver, "newTotalStar", [] { return Defaults->newTotalStar; }); ///< counts the stars of every run
-STORED(int, starMilestone, "UpstarLevel", 0);                                  ///< the last one in the event log
+STORED(int, starMilestone, "UpstarLevel", 0);                                  ///< the highest one in the event log
 STORED(int, starTasksDone, "CurrentStarTask", 0);
 /// Returns the current star task, 0 to 2, or 3 if there is none left.
 int StarTask();
@@ -73,7 +74,7 @@ STORED(bool, showsOwnPicture, "UserDIYBg", false);
 STORED(std::string, ownPicturePath, "DIYBgPath", "");
 
 STORED(std::string, firstStart, "FirstOpenGameTime", "");
-STORED(int, GoBonusNum, "GoBonusNum", 0); ///< back to 0 every day; nothing in the game uses it yet
+STORED(int, GoBonusNum, "GoBonusNum", 0); ///< reset to 0 every day; nothing in the game uses it yet
 STORED(Calendar::Moment, BonusTime, "BonusTime", Calendar::At(2000, 1, 1));
 STORED(int, videosAsked, "RewardedShowCount", 0);
 STORED(int, starBallOffers, "SketchRateNum", 0);

@@ -31,7 +31,7 @@ std::optional<std::vector<Row>> ParseRows(std::string_view text, std::string_vie
     if (lines.empty()) return {};
 
     auto names = Split(lines[1], "\t", false);
-    std::vector<std::vector<size_t>> columns; // for each field: where its columns are
+    std::vector<std::vector<size_t>> columns; // for each field, the positions of its columns
     Row().EachField([&](std::string_view field, auto&) {
         auto& own = columns.emplace_back();
         for (size_t column = 0; column < names.size(); ++column)
@@ -82,7 +82,7 @@ Table& DataTableBase<Row, Table>::Instance() {
 template <class Row, class Table>
 void DataTableBase<Row, Table>::Reload(std::string_view tableName) {
     replaced.push_back(std::exchange(rows, TableParser::Parse<Row>(tableName).value_or(std::vector<Row>())));
-    std::erase_if(rows, [](const Row& row) { return row.Key() < 0; }); // these are for the player's own songs
+    std::erase_if(rows, [](const Row& row) { return row.Key() < 0; }); // keys below 0 are for the player's own songs
     index.clear();
     for (size_t position = 0; position < rows.size(); ++position) {
         int key = rows[position].Key();

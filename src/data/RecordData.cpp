@@ -16,7 +16,7 @@ std::string KeyOf(std::string_view key, int id) { return id < 1 ? std::string(ke
 std::string KeyOfToday(std::string_view key) { return fmt::format("{} {}", key, Calendar::DayText(Calendar::Now())); }
 
 double Money(std::string text) {
-    std::ranges::replace(text, ',', '.'); // older versions saved some countries' decimal commas
+    std::ranges::replace(text, ',', '.'); // in some countries, older versions saved a decimal comma
     return Numbers::Read<double>(text).value_or(0);
 }
 

@@ -15,7 +15,7 @@ void SetText(std::string_view key, std::string_view value, int id = 0);
 float GetFloat(std::string_view key, int id = 0, float defaultValue = 0);
 void SetFloat(std::string_view key, float value, int id = 0);
 
-// values that start again every day
+// values that are reset every day
 int GetTodaysInt(std::string_view key, int defaultValue = 0);
 void SetTodaysInt(std::string_view key, int value);
 std::string GetTodaysText(std::string_view key);
@@ -26,8 +26,8 @@ double GetRevenue(std::string_view key);
 void SetRevenue(std::string_view key, double value);
 constexpr std::string_view totalRevenue = "Total_Ads_RevenueFlag";
 double RevenueToday();
-/// Saves what the player earned today. Returns 50, 40 … 10 when this first puts them among the top 50, 40 … 10 percent
-/// of players, otherwise 0. `thresholds` starts with that of the top 10 percent.
+/// Saves today's revenue from this player. Returns 50 when the player first gets into the top 50 percent, then 40, and
+/// so on down to 10. Otherwise returns 0. `thresholds` starts with that of the top 10 percent.
 int SetRevenueToday(double value, std::span<const double> thresholds);
 
 } // namespace RecordData

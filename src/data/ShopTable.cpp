@@ -78,8 +78,8 @@ InPurchaseData* InPurchaseTable::Find(std::string_view productId) {
     return First([=](auto& row) { return row.productID == productId; });
 }
 
-/// Reads the products and their numbers of videos from the table, since an update may have changed them. Only the
-/// videos watched so far come from the saves.
+/// Reads from the table how many videos each product needs, since an update may have changed this. Only the videos
+/// watched so far come from the saves.
 void ShopAdCounter::Load() {
     counts = NewCounts();
     if (ShopAdCounts->empty()) return;

@@ -40,7 +40,7 @@ struct ShopSkinData {
     std::string Title; ///< key of a text
     std::string imageName;
     int islimited = 0;
-    int cost = 0; ///< diamonds
+    int cost = 0; ///< price in diamonds
     int canTry = 0;
     int tryTime = 0;  ///< minutes that a video lends it
     std::string desc; ///< key of a text
@@ -68,7 +68,7 @@ struct InPurchaseData {
     ShopDataType dataType = ShopDataType::diamond; ///< SingleWeapon: revive coins
     std::string productID;
     std::string imageName;
-    float cost = 0; ///< videos
+    float cost = 0; ///< how many videos it takes
     float originalCost = 0;
     int amount = 0;
     std::string descText; ///< key of a text
@@ -102,7 +102,7 @@ public:
     void Save() const;
     bool CountVideo(std::string_view productId); ///< returns true if that was the last video for it
     int VideosWatched(std::string_view productId) const;
-    std::string Progress(std::string_view productId) const; ///< returns "1/4", or "1" if it takes only one
+    std::string Progress(std::string_view productId) const; ///< such as "1/4", or "1" if one video is enough
 
     std::vector<ShopAdRecord> counts;
 };

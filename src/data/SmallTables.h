@@ -2,7 +2,7 @@
 #include "data/DataTableBase.h"
 #include "data/Reward.h"
 
-/// How a level changes with its world.
+/// What a world changes in the levels that are played in it.
 struct WorldData {
     int Id = 0;
     int PerfectAreaRate = -1;  ///< thousandths of the usual area for perfect landings; -1: the usual one
@@ -42,7 +42,6 @@ struct TipTable final : DataTableBase<TipData, TipTable> {
     std::string TableName() const override { return "tips"; }
 };
 
-/// The theme of a group of songs.
 struct GroupThemeData {
     int GroupId = 0;
     int ThemeId = 0;
@@ -54,7 +53,7 @@ struct GroupThemeTable final : DataTableBase<GroupThemeData, GroupThemeTable> {
     std::string TableName() const override { return "themes"; }
 };
 
-/// A daily task.
+/// A daily task, which brings snowflakes.
 struct TaskData {
     int Id = 0;
     std::string Name;
@@ -71,7 +70,7 @@ struct TaskTable final : DataTableBase<TaskData, TaskTable> {
     std::string TableName() const override { return "tasks"; }
 };
 
-/// A gift of the festival.
+/// A gift that players get for their snowflakes during the festival.
 struct XmasGiftData {
     int Id = 0;
     int Type = 0; ///< 0 snowflakes, 1 revive coins, 2 diamonds, 3 a ball

@@ -8,13 +8,13 @@
 
 enum class SongUnlockType {
     OPEN = 0,    ///< UnlockNum: player level
-    DIAMOND = 1, ///< price
+    DIAMOND = 1, ///< UnlockNum: price
     Always = 2,
-    Try = 3,      ///< price; a video lends it for one run
-    Activity = 5, ///< a festival song; price at other times
-    Crowns = 6,   ///< player level, crowns
-    Gold = 7,     ///< price
-    ADUnlock = 8, ///< one video
+    Try = 3,      ///< UnlockNum: price; a video lends it for one run
+    Activity = 5, ///< a festival song; UnlockNum: price at other times
+    Crowns = 6,   ///< UnlockNum: player level and crowns
+    Gold = 7,     ///< UnlockNum: price
+    ADUnlock = 8, ///< one video unlocks it
 };
 
 /// The lists of the home screen.
@@ -35,7 +35,7 @@ struct SongData {
     int Level = 0;    ///< group of songs
     SongUnlockType UnlockType = SongUnlockType::OPEN;
     std::string UnlockNum;
-    int Reward = 0;  ///< how many diamonds its card counts at most
+    int Reward = 0;  ///< the highest number of diamonds that its card shows
     int TabType = 0; ///< 1, 3: not in lists, 2: a festival song
     int New = 0;
     int RightUpTag = 0; ///< 1: hot
@@ -49,9 +49,9 @@ struct SongData {
     float FirstBPM = 0; ///< seconds until the first beat
     int HP = 0;         ///< lives; 0: one, but without a heart
     int RunSpeed = 0;
-    int Scene = 0; ///< a world; levels ignore it, since the worlds take turns
+    int Scene = 0; ///< id of a world; levels ignore it, since the worlds take turns
     std::string SceneBg;
-    std::string Snowflake; ///< fewest and most snowflakes that it gives: 3_5
+    std::string Snowflake; ///< minimum and maximum of the snowflakes that it gives: 3_5
     int EventUnlockNum = 0;
     std::string LeaderBoardId;
     int SelfPlayAudio = 0;
@@ -60,7 +60,7 @@ struct SongData {
            New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed, Scene,
            SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
 
-    bool hasDot = false; ///< marks its card; partly random, decided at every start
+    bool hasDot = false; ///< its card has a dot, which points out a song that the player hasn't played
 
     int Key() const { return SongId; }
     int UnlockNumber(size_t i) const { return ListCell::Price(UnlockNum, i); }
@@ -86,7 +86,7 @@ using SongList = std::vector<SongData*>;
 class SongTable final : public DataTableBase<SongData, SongTable> {
 public:
     static Value<SongRegion> playerRegion; ///< has to be set before the songs are read
-    static Stored<bool> hasChosenTable;    ///< lets developers choose the table
+    static Stored<bool> hasChosenTable;    ///< true: a developer has chosen the table below
     static Stored<std::string> chosenTable;
 
     std::string TableName() const override;
@@ -100,7 +100,7 @@ public:
     SongData* FindByName(std::string_view name);
     SongList WithUnlockType(SongUnlockType type);
     SongList OfTab(SongTab type);
-    const std::map<int, SongList>& Groups() const { return groups; } ///< sorted by SortId
+    const std::map<int, SongList>& Groups() const { return groups; } ///< by `Level`; each group is sorted by SortId
 
     int CountOpen();
     int CountCrowns();
@@ -108,7 +108,7 @@ public:
     SongData* FirstLockedNotByLevel();
     SongList LockedNotByLevel(size_t maxCount);
     SongList OpenNeverPlayed(size_t maxCount);
-    const SongList& NewSongs(); ///< each call puts the next song first
+    const SongList& NewSongs(); ///< new songs that are still locked; each call puts the next one first
 
     static bool LockedFirst(const SongData* one, const SongData* other);
     static bool OpenFirst(const SongData* one, const SongData* other); ///< the reverse order of LockedFirst
@@ -121,7 +121,7 @@ protected:
     void OnLoaded() override;
 
 private:
-    /// Returns up to `maxCount` of the songs that lists show.
+    /// Returns the listed songs for which `fits` is true, at most `maxCount`.
     template <class Fits>
     SongList Where(Fits fits, size_t maxCount = -1);
 
@@ -131,9 +131,9 @@ private:
     bool hasReturnedNewSongs = false;
 };
 
-/// The hot songs of one table of songs.
+/// The hot songs in one of the song tables.
 struct SongConfig {
-    std::string Region; ///< name of the table of songs
+    std::string Region; ///< name of the song table
     std::string HotList;
     FIELDS(Region, HotList)
 

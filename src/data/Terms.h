@@ -12,7 +12,7 @@ struct Terms {
     int level = 0;              ///< player level
     int crowns = 0;             ///< needed in addition to the level
     int snowflakes = 0;         ///< needed during the festival, instead of the price
-    int videos = 0;             ///< how many unlock it permanently
+    int videos = 0;             ///< how many videos unlock it permanently
     bool isLent = false;        ///< each video lends it: a song for one run, anything else for some minutes
     int minutes = 0;            ///< length of a loan
     bool isUnavailable = false; ///< players can't get it
@@ -28,7 +28,7 @@ struct PlayerNow {
     bool HasEarned(const Terms& terms) const;
 };
 
-/// What the player can do next to get something or, once they own it, to use it.
+/// What the player can do next to get an item or, once they own it, to use it.
 enum class Way {
     None,
     Unknown, ///< players have to find it on the road first
@@ -43,11 +43,11 @@ enum class Way {
     Take, ///< players have earned it and pay nothing
     Wait, ///< for a player level, or for crowns
 };
-/// Returns the way to something that the player doesn't own.
+/// Returns how the player can get an item that they don't own yet.
 Way WayTo(const Terms& terms, const PlayerNow& player);
 
 Terms TermsOf(const SongData& song);
-/// Returns the terms below a result, where a video unlocks any song: permanently, or for one run.
+/// Returns the terms for the list below a result. There, a video unlocks any song, either permanently or for one run.
 Terms TermsBelowResult(const SongData& song, bool isFestival);
 Terms TermsOf(const EquipData& thing);
 Terms TermsOf(const ShopSkinData& ornament);

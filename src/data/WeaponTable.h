@@ -9,10 +9,10 @@ enum class EquipUnlockKind {
     Diamonds = 1,          ///< UnlockNum: price
     RewardedAd = 2,        ///< UnlockNum: videos
     Vip = 3,               ///< players can't get it
-    Christmas = 5,         ///< a festival gift; price at other times
-    AdTrial = 6,           ///< videos; each one lends it, and the last one unlocks it
-    DiamondsOrAdTrial = 7, ///< price, videos
-    Level = 8,             ///< player level
+    Christmas = 5,         ///< a festival gift; UnlockNum: price at other times
+    AdTrial = 6,           ///< UnlockNum: videos; each one lends it, and the last one unlocks it
+    DiamondsOrAdTrial = 7, ///< UnlockNum: price and videos
+    Level = 8,             ///< UnlockNum: player level
 };
 
 /// What balls and block sets have in common: how the shop shows them, and how players get them.
@@ -43,8 +43,8 @@ struct EquipData {
     Stored<Calendar::Moment>& lentAt() const;
     std::chrono::seconds LoanLeft() const; ///< returns 0 unless it is on loan
     bool IsOnLoan() const { return LoanLeft().count() > 0; }
-    /// Counts a video that the player watched for it, and starts a loan. Returns true if that was the last video it
-    /// takes.
+    /// Counts a video that the player watched for this item, and starts a loan. Returns true if no more videos are
+    /// needed.
     bool CountVideo() const;
 };
 
@@ -52,8 +52,8 @@ struct WeaponData : EquipData {
     static constexpr int Default = 4001;
 
     std::string SkinRank; ///< S, A or B
-    int Weight = 0;       ///< how likely a surprise brings it; 0: never
-    int SpecialNum = 0;   ///< how many stars earn it
+    int Weight = 0;       ///< how likely it is as a surprise ball; 0: never
+    int SpecialNum = 0;   ///< how many stars players need for it
     int QuestionMark = 0; ///< 1: hidden until players find it on the road
     FIELDS_OF(EquipData, SkinRank, Weight, SpecialNum, QuestionMark)
 

@@ -14,7 +14,7 @@ void Backdrop::OnCreate() {
     if (auto window = object().Above<Window>()) window->group().covers = true;
 }
 
-/// The horizon of world images is 500 units from the top. Keeps it there on wide screens.
+/// Keeps the horizon of world images 500 units from the top, even on wide screens.
 void Backdrop::OnLateFrame() {
     constexpr float horizon = 500;
     auto image = object().Get<Image>();

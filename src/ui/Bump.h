@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Makes something grow for a moment, to show that it has changed. Starts after `delay` seconds.
+/// Makes an object grow for a moment, to show that it has changed. Starts after `delay` seconds.
 void Bump(SceneObject& object, float delay = 0);

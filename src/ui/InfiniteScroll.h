@@ -56,7 +56,7 @@ public:
     void MoveTo(size_t entry, float seconds = 0.25f);
 
     enum ScrollDirection : int { Top, Bottom, Left, Right };
-    Callback<ScrollDirection> OnPull; ///< called when the player has pulled the list far past this end
+    Callback<ScrollDirection> OnPull; ///< called when the player has pulled the list far past one of its ends
 
     ScrollRect& scroll() const { return *object().Get<ScrollRect>(); }
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::DragEnd && OnPull; }
@@ -87,7 +87,7 @@ private:
     void ShowGroups();
     void ShowPull();
     void MoveRowTo(float start, Rect& row) const;
-    float pulledPastEnd() const; ///< negative if it is pulled past its beginning
+    float pulledPastEnd() const; ///< negative if the list is pulled past its beginning
     void Hide(Entry& entry);
     void Fill(const std::shared_ptr<Entry>& entry);
 

@@ -67,7 +67,7 @@ Ref<Control> MainAction(bool alsoButtons) {
     return {};
 }
 
-/// Acts as if a finger tapped there.
+/// Taps the middle of the place, as a finger would.
 void Tap(const Place& place) {
     *lastPressed = place.object;
     const vec2 middle = Canvas::ToPixels(place.seen.middle());
@@ -231,7 +231,7 @@ void Keyboard::HandleKeys() {
     ring.places = ring.isShown() || (isPressed && !IsSteering()) ? Places() : std::vector<Place>();
     if (const Place* field = FocusedField(ring.places);
         field && ring.current() && ring.current() != field && !isPressed)
-        ring.Choose(field); // typing has moved the focus there
+        ring.Choose(field); // typing has moved the focus to this field
 
     if (IsConfirmed()) {
         if (ring.current() && !IgnoresEnter(*ring.current()->object)) return pressGate->Open(0), Tap(*ring.current());

@@ -12,7 +12,7 @@ void HandleKeys();
 /// True if Enter or Space was pressed without a ring, for windows that use these keys themselves.
 bool IsConfirmPressed();
 
-/// What the player used last.
+/// Ways to control the game. `LastInput` returns the one that the player used last.
 enum class InputKind { Finger, Mouse, Keys };
 InputKind LastInput();
 

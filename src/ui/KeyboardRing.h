@@ -13,7 +13,7 @@ public:
     const Walk::Clickable* current() const { return PlaceOf(target); }
     const Walk::Clickable* PlaceOf(const Ref<SceneObject>& object) const;
 
-    /// Returns the nearest place in that direction, or nullptr after the last one.
+    /// Returns the nearest place in this direction, or nullptr if there is none.
     const Walk::Clickable* Nearest(vec2 direction) const;
     /// Returns the next or previous place. A list that scrolls counts as one place.
     const Walk::Clickable* Next(int step) const;

@@ -26,7 +26,7 @@ public:
     void Show(const std::string& icon, bool isWon);
 };
 
-/// Five stars that the player taps to rate something.
+/// Five stars that the player taps to rate the game.
 class UIStarFive final : public UIItemBase {
 public:
     std::array<Ref<Button>, 5> star;

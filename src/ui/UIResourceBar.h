@@ -6,7 +6,8 @@
 #include "ui/Pop.h"
 #include "ui/UIItemBase.h"
 
-/// Shows how much of something the player owns. When the number changes, it counts up or down, and its icon bounces.
+/// Shows how many diamonds, stars or snowflakes the player owns. When the number changes, it counts up or down, and the
+/// icon bounces.
 class ResourceCounter final : public Component {
 public:
     Ref<Text> count;

@@ -175,7 +175,7 @@ void WindowRegistry::PlaceBars(const Window& window) {
         root.commonReturn->SetActive(false);
     if (style & Window::ShowResources) {
         showAbove(root.ResourceBar());
-        // The level opens the profile, so windows in front of a page, such as gifts, don't show it.
+        // Only pages show the player level, because a press on it opens the profile.
         root.ResourceBar()->Get<UIResourceBar>()->level->object().SetActive(window.kind == WindowKind::Page);
     } else if (style & Window::HideResources)
         root.resourceBar->SetActive(false);

@@ -15,7 +15,7 @@ public:
     bool empty() const { return words.empty(); }
 
     /// Returns the items that contain every word. `textOf` returns the text of an item, made by `SearchText`. Items
-    /// with a title or a name that starts like the query come first, then those that have its words in a row.
+    /// with a title or a name that starts with the query come first, then items that contain its words in a row.
     template <class Item, class GetText>
     std::vector<Item> Find(const std::vector<Item>& all, GetText textOf) const {
         std::array<std::vector<Item>, 3> found;

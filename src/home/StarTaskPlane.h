@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Shows what the next stars unlock and how many are needed. A press explains it in words.
+/// Shows the next reward for stars, and how many stars it needs. A press explains the reward.
 class StarTaskPlane final : public UIItemBase {
 public:
     Ref<SceneObject> Task1, Task2, Task3;

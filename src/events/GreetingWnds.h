@@ -27,8 +27,8 @@ private:
     void Show(SongData& song);
 };
 
-/// Offers something that the player can use at once. The close button appears after two seconds, so that nobody misses
-/// it.
+/// Offers a gift that the player can use at once. The close button only appears after two seconds, so that nobody
+/// misses the gift.
 template <class Self>
 class GiftWnd : public WindowBase<Self, WindowKind::Cover> {
 public:

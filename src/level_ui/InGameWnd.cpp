@@ -161,8 +161,9 @@ void InGameWnd::OnFrame() {
     const bool isSteering =
         !pointers.empty() && Canvas::ToUnits(pointers[0].position).y < buttonsFrom * Canvas::Size().y;
     Screen::ShowPointer(!isSteering || !isPlaying);
-    const bool isLearning = run.round.mode != GameScene::Endless && runProgress <= hintProgress &&
-                            run.score.combo < perfectsToHideHint; // endless runs come later, and show their speed there
+    // not in endless runs: players know how to steer by then, and the speed is shown in the same place
+    const bool isLearning =
+        run.round.mode != GameScene::Endless && runProgress <= hintProgress && run.score.combo < perfectsToHideHint;
     const bool needsHint =
         !isTouched && (needsFinger || isLearning) && !WindowRegistry::Find("TipsWnd"); // one hint at a time is enough
     UpPausePanel->SetActive(isRunning && needsHint && !DebugSettings::steersItself);

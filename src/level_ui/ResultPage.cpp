@@ -126,7 +126,7 @@ void ResultPage::Show(const RunResult& settled) {
     ShowBest();
     ShowFavorite();
     numbers = {{reward, result.diamonds}, {snowflakes, result.snowflakes}};
-    if (result.finished) // FinaleWnd has already counted it up
+    if (result.finished) // FinaleWnd has already counted the score up
         score->value = result.score.total;
     else
         CountUp(score, result.score.total);
@@ -229,8 +229,8 @@ void ResultPage::FinishResult() {
     if (!std::exchange(isComplete, true)) After(countSeconds, [this] { ShowFoundBall(); });
 }
 
-/// Opens one window about something new, like a found ball. The rest waits for the next result. Does nothing while
-/// another window is open.
+/// Opens one window about a new ball or a full prize card. If there are more, they wait for the next result. Does
+/// nothing while another window is open.
 void ResultPage::ShowFoundBall() {
     if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this ||
         std::exchange(hasShownFoundBall, true))
@@ -318,7 +318,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     Messages::LevelRePlay(Replay::AsBefore);
     animation->Stop();
     FlyingIcons::Instance().Clear();
-    Tween::KillAll(group()); // it may still be fading in
+    Tween::KillAll(group()); // the page may still be fading in
     if (camera) camera->SetEnabled(true);
     object().ToLast(); // the page fades out on top of the level
     FadeClose();

@@ -25,7 +25,7 @@ void RevivePage::OnOpen() {
     btnContinue->onClick = [this] { OnClickContinue(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
     ++Counters::revivesInSong;
-    if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive brings it back
+    if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows InGameWnd again
 
     auto game = GameScene::Instance();
     if (!game) return;

@@ -27,5 +27,5 @@ private:
     void ShowBuff();
     void ShowOffers();
 
-    std::string shownState; ///< what it shows now; the animation plays again when that changes
+    std::string shownState; ///< page and items on the stage; when they change, the animation plays again
 };

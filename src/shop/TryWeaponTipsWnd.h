@@ -10,7 +10,7 @@
 /// Lends a ball for some minutes per video. After the last video the player keeps it. The window shows the ball on a
 /// road.
 ///
-///     TryWeaponTipsWnd::Open();     // the one that is offered at home
+///     TryWeaponTipsWnd::Open();     // the ball that is offered at home
 ///     TryWeaponTipsWnd::Open(ball); // a WeaponData*
 class TryWeaponTipsWnd final : public WindowBase<TryWeaponTipsWnd, WindowKind::Cover> {
 public:

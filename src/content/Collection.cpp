@@ -12,7 +12,8 @@ namespace Collection {
 
 namespace {
 
-/// Returns what is in use if the player hasn't chosen anything: the default ball or block set, or no ornament.
+/// Returns the id that is in use if the player hasn't chosen anything: the default ball or block set, or 0 for no
+/// ornament.
 int DefaultOf(Reward::Kind kind) {
     return kind == Reward::Ball ? WeaponData::Default : kind == Reward::Blocks ? BlockData::Default : 0;
 }

@@ -72,7 +72,7 @@ void ReportFailure(std::string_view name, const std::string& error) {
 
 class Fetcher final : public ComponentSingleton<Fetcher> {
 public:
-    /// Ends when the game no longer has to wait.
+    /// Ends as soon as the game can go on.
     Routine Start();
     Routine FetchAll(std::vector<Wanted> all);
     std::optional<Wanted> Listed(std::string_view name) const;
@@ -231,7 +231,7 @@ Routine Fetcher::Download(Wanted wanted) {
         const uint64_t from = wanted.bytesHere();
         const auto keep = [this, wanted, left = wanted.file.length - from](Request& answer,
                                                                            std::string_view piece) mutable {
-            if (answer.status >= 400) return true; // the text of an error page
+            if (answer.status >= 400) return true; // ignores error pages, which aren't part of the file
             if (ContentServer::isPaused || piece.size() > left) return false;
             left -= piece.size();
             if (HasRoom(piece.size())) return Files::Append(wanted.part(), piece);
@@ -277,7 +277,7 @@ Routine ContentServer::Start() {
     const bool hasNewer = HasServer() || Files::Exists(Files::Cache("content"));
     if (hasNewer) TableParser::PreferTextsFrom(NewerTable);
     co_await Fetcher::Instance().Start();
-    if (hasNewer) Languages::Load(); // reads the texts again, with the newer ones
+    if (hasNewer) Languages::Load(); // reads the texts again, because the server may have newer ones
 }
 
 Files::Path ContentServer::Find(std::string_view name) {

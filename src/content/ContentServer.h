@@ -15,8 +15,8 @@ inline Value<bool> isPaused{false}; ///< stops downloads during a run
 
 std::string Address(std::string_view name); ///< returns the address of a file on the server
 
-/// Looks for new files. Ends when the game can continue to start, after three seconds at most. The rest is downloaded
-/// in the background.
+/// Looks for new files. Ends as soon as the game can go on, after three seconds at most. The rest is downloaded in the
+/// background.
 Routine Start();
 
 /// Returns the newest file with this name, such as "covers/comet.png": a downloaded one, or the game's own.
@@ -29,7 +29,7 @@ inline Value<uint64_t> minFreeBytes{100'000'000};
 /// to wait for.
 Ref<Running> Fetch(const std::vector<std::string>& names);
 float Progress(std::string_view name); ///< fraction that has been downloaded, 0 to 1
-inline Event<> FileArrived;            ///< reports a new or newer file
+inline Event<> FileArrived;            ///< reports a new file, or a newer version of one
 bool IsReachable();                    ///< false if the server didn't answer the last request
 
 } // namespace ContentServer

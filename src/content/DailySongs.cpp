@@ -44,8 +44,7 @@ bool DailySongs::IsFree(int song) {
 SongList DailySongs::Today() {
     const auto now = Calendar::Now();
     if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::firstStart).value_or(now))) return {};
-    if (Calendar::Day(now) != Calendar::Day(drawnAt))
-        DrawForToday(); // not `>`, because the player may have set the clock back
+    if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // not `>`: the clock may have been set back
     SongList songs;
     for (int id : {*first, *second})
         if (auto* song = SongTable::Instance().Find(id)) songs.push_back(song);

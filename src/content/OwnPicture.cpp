@@ -30,8 +30,8 @@ Files::Path Copy(const Files::Path& file) {
 } // namespace
 
 bool OwnPicture::Import(const Living& asker, const Files::Path& file) {
-    const bool isWebP = Letters::Lower(file.extension().string()) ==
-                        ".webp"; // the game can't read WebP, but mustn't take it for a song either
+    // the game can't read WebP, but mustn't take it for a song either
+    const bool isWebP = Letters::Lower(file.extension().string()) == ".webp";
     if (!IsPicture(file) && !isWebP) return false;
     Job::Start<Files::Path>(
         asker, [file](JobStatus&) { return Copy(file); },
@@ -51,7 +51,7 @@ bool OwnPicture::Import(const Living& asker, const Files::Path& file) {
 }
 
 Files::Path OwnPicture::File() {
-    const auto name = Files::Path(*PlayerAccount::ownPicturePath).filename(); // older saves have its full path
+    const auto name = Files::Path(*PlayerAccount::ownPicturePath).filename(); // older saves have the full path
     return name.empty() ? Files::Path() : Files::Saves(name.string());
 }
 

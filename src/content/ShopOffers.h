@@ -34,7 +34,7 @@ bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
 STORED(bool, hasSeenOffers, "ShopVipRedPoint", false);
 STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime", false); ///< the button that opens the balls before a run
-STORED_BY_ID(bool, hasSeenFestivalWay, "EquipClicked",
-             false); ///< for each item: the player has opened the festival from its card
+/// For each item: true once the player has opened the festival from its card.
+STORED_BY_ID(bool, hasSeenFestivalWay, "EquipClicked", false);
 
 } // namespace ShopOffers

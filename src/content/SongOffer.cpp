@@ -8,8 +8,8 @@
 SongOffer OfferOf(const SongData& song, bool afterLevel) {
     if (song.IsUnlocked()) return {};
     if (DailySongs::IsFree(song.SongId)) return {.isFreeToday = true};
-    const PlayerNow player{.isFestival = Festival::IsOn()}; // needs no level or crowns, because songs that the player
-                                                            // has earned are already unlocked
+    // no level or crowns, because songs that the player has earned are already unlocked
+    const PlayerNow player{.isFestival = Festival::IsOn()};
     const Terms terms = afterLevel ? TermsBelowResult(song, player.isFestival) : TermsOf(song);
     return {WayTo(terms, player), terms};
 }

@@ -15,7 +15,7 @@ constexpr int homeSong = 1007; ///< for players who haven't played yet
 /// The player has seen the new songs of all levels up to this one.
 STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::Defaults->Level; });
 
-/// Returns the first song in the table that fits, or nullptr.
+/// Returns the first song in the table for which `fits` is true, or nullptr.
 template <class Fits>
 SongData* First(Fits fits) {
     for (auto* song : SongTable::Instance().Listed())

@@ -4,8 +4,7 @@
 /// Counts what the player has done and seen. Windows use this to decide when to open.
 namespace Counters {
 
-STORED(bool, hasComeBack, "IsNewUser",
-       false); ///< the player has returned on a later day, and hasn't seen a result since
+STORED(bool, hasComeBack, "IsNewUser", false); ///< returned on a later day, and hasn't seen a result since
 STORED(int, levelsStarted, "GamePlayNum", 0);
 inline Value<int> runsThisSession{0}; ///< runs finished since the game started
 
@@ -15,8 +14,8 @@ constexpr int prizeWorld = -1;                    ///< value of worldTurn when t
 
 // songs
 STORED(int, lastSuggested, "GetShouldPlaySongID", 0); ///< SortId of the last suggestion that wasn't a new song
-STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID",
-             false); ///< for each song: the player has opened the window that starts it
+/// For each song: true once the player has opened the window that starts it.
+STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false);
 STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives

@@ -28,8 +28,7 @@ inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
 inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
     return std::chrono::floor<std::chrono::hours>(one) > std::chrono::floor<std::chrono::hours>(other);
 }
-/// Returns the time without the player's time zone. Use it to measure how long something lasts, as summer time doesn't
-/// affect it.
+/// Returns the current time in UTC. Use it to measure how long something lasts, because summer time doesn't affect it.
 inline Calendar::Moment UniversalNow() { return Calendar::Now() - Calendar::UtcOffset(); }
 /// Returns how much is left of a period that started at `since`. Returns 0 when it is over, or if the clock was set
 /// back.

@@ -19,7 +19,7 @@ struct Key {
     Codes::Cipher cipher;
 };
 Global<Key> ours;
-Global<std::set<std::string>> unreadable; ///< hashed keys that have been logged
+Global<std::set<std::string>> unreadable; ///< hashed keys of values that the log has already reported
 
 /// The saves hold a copy of the key, in case the file with the key is lost.
 constexpr std::string_view copyOfKey = "key";

@@ -29,7 +29,7 @@ protected:
     /// Runs once, when the component is created or first used.
     virtual void Init() {}
 
-    /// Removes the object if there is one already. Classes can override this.
+    /// Removes this component if there already is another one. Classes can override this.
     void OnCreate() override {
         if (instance && instance != static_cast<T*>(this)) return Remove();
         instance = static_cast<T*>(this);

@@ -59,7 +59,7 @@ extern const NameFor<std::shared_ptr<Video::Request>> RewardBreakWnd;
 
 void CloseAll(std::initializer_list<std::string_view> except = {});
 
-/// Opens and closes the windows. Until there is a keeper, opening one only writes a line to the log.
+/// Opens and closes the windows. Until there is a keeper, opening a window only writes a line to the log.
 struct Keeper {
     virtual ~Keeper() = default;
     /// `show` passes a value to the open window. It is empty if there is no value.

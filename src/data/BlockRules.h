@@ -43,7 +43,7 @@ struct BlockRules {
     BlockKind look = BlockKind::DefaultBlock;
     float reach = 1.8f; ///< how far from its centre the ball can land, in widths of a plain block
     int pointsFactor = 1;
-    int maxInOwnSongs = 0; ///< how many of them the chart of a player's own song can have
+    int maxInOwnSongs = 0; ///< how many of these blocks the chart of a player's own song can have
     bool isGap = false;    ///< no block at all
     bool isRail = false;   ///< head, body or tail of a rail
     bool isCentred = false;
@@ -52,8 +52,8 @@ struct BlockRules {
     bool holdsBall = false;     ///< carries the ball to the next block
     bool hasDiamonds = false;
     bool hasTraps = false;    ///< on the left, on the right or on both sides, see `ChartNote::Gunbolt`
-    bool canCarryItem = true; ///< an arrow for beginners, or a ball to find
-    bool canCarryFlag = true; ///< the flag for the furthest landing
+    bool canCarryItem = true; ///< items are arrows for beginners, and balls to find
+    bool canCarryFlag = true; ///< the flag marks the furthest landing
 };
 
 inline constexpr BlockRules blockRules[] = {

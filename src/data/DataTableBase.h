@@ -40,7 +40,7 @@ public:
     std::vector<Row>& Rows() { return rows; }
     int Count() const { return int(rows.size()); }
 
-    /// Returns the first row that fits, or nullptr.
+    /// Returns the first row for which `fits` is true, or nullptr.
     template <class Fits>
     Row* First(Fits fits) {
         auto found = std::ranges::find_if(rows, fits);

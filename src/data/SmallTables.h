@@ -2,7 +2,7 @@
 #include "data/DataTableBase.h"
 #include "data/Reward.h"
 
-/// What a world changes in the levels that are played in it.
+/// How easy perfect landings are in a world, and how long its fireworks last.
 struct WorldData {
     int Id = 0;
     int PerfectAreaRate = -1;  ///< thousandths of the usual area for perfect landings; -1: the usual one

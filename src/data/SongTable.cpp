@@ -23,7 +23,7 @@ namespace {
 constexpr int placeholder = 9999; ///< SongId of a row that isn't a song
 
 struct Choice {
-    std::string_view region, table; ///< a country, some with a city, or a language
+    std::string_view region, table; ///< `region`: a country, with or without a city, or a language
 };
 constexpr Choice byCountry[] = {
     {"TH", "songs-thai"},

@@ -36,7 +36,7 @@ struct SongData {
     SongUnlockType UnlockType = SongUnlockType::OPEN;
     std::string UnlockNum;
     int Reward = 0;  ///< the highest number of diamonds that its card shows
-    int TabType = 0; ///< 1, 3: not in lists, 2: a festival song
+    int TabType = 0; ///< 1 and 3: not in lists; 2: a festival song
     int New = 0;
     int RightUpTag = 0; ///< 1: hot
     int Recommend = 0;
@@ -47,7 +47,7 @@ struct SongData {
     float TryEnd = 0;
     float BPM = 60;
     float FirstBPM = 0; ///< seconds until the first beat
-    int HP = 0;         ///< lives; 0: one, but without a heart
+    int HP = 0;         ///< lives; 0: one life, without a heart on the screen
     int RunSpeed = 0;
     int Scene = 0; ///< id of a world; levels ignore it, since the worlds take turns
     std::string SceneBg;
@@ -93,7 +93,7 @@ public:
     static std::string TableNameFor(const SongRegion& region);
 
     SongList Listed();            ///< songs that lists show
-    SongList ListedAndFestival(); ///< also songs that only events give
+    SongList ListedAndFestival(); ///< also songs with TabType 3, which only events give
     SongData* FindListed(int songId);
     SongData* FindAny(int songId);
     SongData* FindBySortId(int sortId);

@@ -27,7 +27,7 @@ struct EquipData {
     std::string HitSounds; ///< sounds of its landings
     int TryDuration = 0;   ///< minutes that a video lends it
     int IsNeedShowTryTips = 0;
-    int IsNew = 0; ///< position among the offers; 0: isn't offered
+    int IsNew = 0; ///< position among the offers; 0: not offered
     int GunType = 0;
     int ShowType = 0;
     FIELDS(Id, Name, Info, IconStr, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration, IsNeedShowTryTips, IsNew,

@@ -9,7 +9,7 @@ namespace Links {
 
 enum Page { Shop, Privacy, Terms, Consent, Content, Country };
 
-std::string Address(Page page); ///< returns an empty text if there is none
+std::string Address(Page page); ///< returns an empty text if the page has no address
 
 bool Exists(Page page);
 void Open(Page page);

@@ -54,7 +54,7 @@ private:
     mutable uint32_t holders = 1;
 };
 
-/// The memory of everything that ended during a frame.
+/// The memory of all objects that ended during a frame.
 struct Memory {
     /// Frees the memory, except that of objects with a `Keep`.
     static void Free();

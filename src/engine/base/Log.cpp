@@ -21,7 +21,7 @@ constexpr std::string_view labels[] = {"", "[DEBUG]--", "[INFO]--", "[WARN]--", 
 
 const OnReset forget([] { lowest = Level::Debug; });
 
-/// Adds a line to the error file. If that fails, it gives up on the file, and the log says so once.
+/// Adds a line to the error file. If that fails, the game stops writing to this file, and the log says so once.
 void AddToErrorFile(std::string_view line) {
     const std::string file = std::exchange(errorFile, {});
     if (!file.empty() && Append(file, fmt::format("{:%F %T} {}", fmt::localtime(std::time(nullptr)), line)))

@@ -18,13 +18,13 @@ inline std::atomic<Level> lowest = Level::Debug;
 
 void Write(Level level, std::string_view line);
 
-/// Sends every line to `listener` as well. Tests and the developer tools use it. An empty function ends it.
+/// Sends every line to `listener` as well, for tests and the developer tools. An empty function ends this.
 void Listen(std::function<void(Level, std::string_view)> listener);
 
 /// Also writes warnings and errors to a file, for players who start the game without a terminal.
 void WriteErrorsTo(const std::string& file);
 
-/// Appends lines to a file of limited size. A full "events.log" replaces "events.old.log" and starts again.
+/// Appends lines to a file of limited size. A full "events.log" replaces "events.old.log", and a new one begins.
 bool Append(const std::string& file, std::string_view lines);
 
 template <class... Values>

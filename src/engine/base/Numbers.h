@@ -51,7 +51,7 @@ std::optional<double> ReadShort(std::string_view text);
 /// Removes the spaces at both ends.
 std::string_view Trim(std::string_view text);
 
-/// Returns a number's text without spaces and plus sign, or an empty text if the signs are wrong.
+/// Returns a number's text without spaces and plus sign. Returns an empty text if it starts with "+-".
 std::string_view Digits(std::string_view text);
 std::optional<double> ReadReal(std::string_view text);
 

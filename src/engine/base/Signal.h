@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-/// The handlers of a signal with any arguments.
+/// Holds the handlers of a signal. All signals share this code, whatever their arguments.
 class Listeners {
 public:
     using Token = uint32_t;

@@ -15,7 +15,7 @@ struct Entry {
     std::filesystem::path file;
     std::weak_ptr<SongLoad> song{};
     std::shared_ptr<const Clip> clip{};
-    int64_t lastUsed = 0; ///< the last frame in which it was in use
+    int64_t lastUsed = 0; ///< the last frame in which the song was in use
 
     bool isInUse() const { return !song.expired() || clip.use_count() > 1; }
     int64_t bytes() const { return clip ? clip->bytes() : 0; }

@@ -42,7 +42,7 @@ bool HasRunningClock();
 /// Sends all changes to the sound card at once. `Step` does this too, but only in the next frame.
 void Send();
 
-/// Silences everything while the game is in the background. That time doesn't count.
+/// Silences everything while the game is in the background. `Elapsed` leaves this time out.
 void Pause(bool away);
 void Pause(bool away, double system);
 

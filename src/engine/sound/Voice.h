@@ -5,7 +5,7 @@
 #include <memory>
 #include <span>
 
-/// A sound that is being mixed. It is plain data, so mixing is a plain function.
+/// A sound that is being mixed.
 struct Voice {
     std::shared_ptr<const Clip> clip; ///< nullptr if the voice is free
     Line line;                        ///< the position in the clip at any time

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// Hashes, encryption and text encodings. Strings hold the bytes.
+/// Hashes, encryption and text encodings. Binary data is kept in strings.
 namespace Codes {
 
 std::string Md5(std::string_view bytes);  ///< 16 bytes

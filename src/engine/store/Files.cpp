@@ -127,8 +127,8 @@ bool Exists(const Path& path) {
 bool Write(const Path& file, std::string_view text) {
     if (file.empty()) return false;
     Path beside = file;
-    beside +=
-        ".songroad-new"; // an ending that no other program uses, because the game deletes such files when it starts
+    // an ending that no other program uses, because the game deletes such files when it starts
+    beside += ".songroad-new";
     if (WriteTo(beside, text, O_TRUNC) && Move(beside, file)) return true;
     Remove(beside);
     return false;
@@ -158,8 +158,7 @@ Path NameForDamaged(const Path& file) {
 bool Claim(const Path& file) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    const int handle =
-        open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); // never closed, because that would release the lock
+    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); // never closed, to keep the lock
     return handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 

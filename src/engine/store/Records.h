@@ -15,7 +15,7 @@ namespace Records {
 
 using Json = nlohmann::json;
 
-Json Parse(std::string_view text); ///< throws if it is damaged; allows comments
+Json Parse(std::string_view text); ///< throws if the text is damaged; allows comments
 std::string Text(const Json& json);
 
 /// `source` says in the log where the text comes from.

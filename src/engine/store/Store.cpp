@@ -115,7 +115,7 @@ private:
         return address + "?immutable=1";
     }
 
-    /// A checksum: SQLite doesn't notice a changed letter.
+    /// Returns a checksum, because SQLite doesn't notice changed letters.
     static int64_t SumOf(std::string_view key, std::string_view value) {
         return int64_t(Codes::Hash(key)) << 31 ^ Codes::Hash(value);
     }
@@ -161,7 +161,7 @@ struct Content {
     Values values;
     size_t count = 0; ///< number of values it should have; 0 if unknown
     bool isOld = false;
-    std::string damage; ///< what is wrong with it; empty if it is fine
+    std::string damage; ///< the fault in the file; empty if there is none
 
     explicit Content(const Files::Path& file) {
         const auto length = Files::Length(file);
@@ -218,7 +218,7 @@ public:
     }
 
     std::atomic<bool> needsAll;
-    std::atomic<bool> keepsOld; ///< keep the replaced file under another name
+    std::atomic<bool> keepsOld; ///< true: the replaced file is kept under another name
     std::atomic<bool> fails = false;
 
 private:
@@ -283,7 +283,7 @@ private:
     std::thread thread;
 };
 
-unsigned edition = 1; // never reset, or a cached value from before could look fresh
+unsigned edition = 1; // never reset, or a cached value from before the reset could look up to date
 
 struct State {
     State() { ++edition; }

@@ -37,7 +37,7 @@ int ColumnOf(const Grid& grid, std::string_view name) {
 void CopyNewer(Grid& grid, const Grid& newer) {
     std::unordered_map<std::string, size_t> places;
     for (size_t row = 0; row < grid.rows.size(); ++row) places.emplace(grid.At(0, int(row)), row);
-    std::vector<int> columns; // the indices of the grid's columns in the newer one
+    std::vector<int> columns; // for each column of the grid, its index in the newer one
     for (const auto& name : grid.rows[0]) columns.push_back(ColumnOf(newer, name));
     for (int row = 1; row < newer.Height(); ++row) {
         const auto [place, isNew] = places.try_emplace(std::string(newer.At(columns[0], row)), grid.rows.size());

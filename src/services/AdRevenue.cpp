@@ -28,7 +28,7 @@ constexpr Sum sums[] = {
 constexpr float milestones[] = {0.1f, 0.15f, 0.2f, 0.25f, 0.3f, 0.35f, 0.4f, 0.45f,
                                 0.5f, 0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f};
 
-/// The revenue in a day that puts a player among the top 10, 20 … 50 percent of their country.
+/// The daily revenue that puts a player among the top 10, 20 … 50 percent of their country.
 struct CountryRevenue {
     std::string Country; ///< two capital letters
     float Best10 = 0, Best20 = 0, Best30 = 0, Best40 = 0, Best50 = 0;
@@ -47,7 +47,7 @@ std::string Country() {
     return (region.sim.empty() ? region.address : region.sim).substr(0, 2);
 }
 
-/// Adds an event with this value, and with its product with each factor. Advertisers compare these with their own sums.
+/// Adds an event with this value, and with the value times each factor. Advertisers compare these with their own sums.
 void AddEvent(std::string_view event, double value, std::initializer_list<double> factors = {}) {
     EventLog::Values values{{"value", value}, {"country", Country()}};
     for (double factor : factors) values[fmt::format("times_{}", factor)] = factor * value;

@@ -6,7 +6,7 @@
 #include "engine/base/Pooled.h"
 #include "engine/base/Signal.h"
 
-/// Changes a value gradually to another one, in game time. This continues while the target is hidden.
+/// Changes a value gradually, in game time, even while its target is hidden.
 ///
 ///     Tween::To(*image, image->colour.a, 0.0f, 0.3f)->Use(Ease::Linear)->OnEnd([this] { Close(); });
 ///     co_await object().ScaleTo(1.2f, 0.4f);

@@ -7,8 +7,8 @@
 #include <typeinfo>
 #include <utility>
 
-/// An object that can end while others still refer to it, such as a component, a tween or a routine. A `Ref` is empty
-/// after the end, and a `Keep` keeps the memory even then.
+/// An object that can end while others still refer to it, such as a component, a tween or a routine. When it ends,
+/// every `Ref` to it becomes empty, while a `Keep` still keeps its memory.
 class Living {
 public:
     /// Identifies one object. Later objects can reuse its place, but they get another number.

@@ -6,7 +6,7 @@
 struct Repeat {
     int times = 1;          ///< 0 or less: forever
     float every = -1;       ///< seconds between calls; negative: the same as the first delay
-    bool catchesUp = false; ///< calls that a long frame has missed are made up for
+    bool catchesUp = false; ///< makes up for calls that a long frame has missed
 };
 
 class Component;

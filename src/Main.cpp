@@ -112,15 +112,15 @@ bool IsDone(const Options& options) {
     return song && (song->state == Performance::State::Fallen || song->state == Performance::State::Over);
 }
 
-/// Sets HOME if the program that started the game hasn't. It leads to the saves and the player's music.
+/// Sets HOME if the program that started the game hasn't. The game needs it to find the saves and the player's music.
 void FindHome() {
     const char* home = std::getenv("HOME");
     if (home && *home) return;
     if (const passwd* user = getpwuid(getuid())) setenv("HOME", user->pw_dir, true);
 }
 
-/// Opens the saves. If another game is using them, only games that save nothing may start: players would lose their
-/// progress.
+/// Opens the saves. Returns false if another game is using them, because this one couldn't save any progress. Developer
+/// runs start anyway, and save nothing.
 bool OpenSaves(const Options& options) {
     const bool isFresh = options.data.empty() && options.IsDeveloperRun();
     if (isFresh) Files::SetSavesFolder(Files::Saves("look"));

@@ -1,4 +1,4 @@
-// songroad-chart FILE… --out DIR: makes a chart for each sound file, and their rows for the table of songs (songs.tsv).
+// songroad-chart FILE… --out DIR: makes a chart for each sound file, and a row for the table of songs (in songs.tsv).
 // Prints what it found in each song, calmest first.
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"

@@ -1,17 +1,18 @@
 // songroad-measure SOUND…: prints how well each song's road fits its music. Next to every sound file must be the MIDI
-// file it was made from (song.wav, song.mid). A MIDI file with a tempo but no notes only shows the beats. Debian has
-// hundreds to try, in openttd-openmsx, freedoom, simutrans-data, planetblupi-music-midi and others:
+// file it was made from (song.wav, song.mid). If the MIDI file has a tempo but no notes, only the beats are rated.
+// Debian has hundreds of MIDI files to try, in openttd-openmsx, freedoom, simutrans-data, planetblupi-music-midi and
+// others:
 //
 //     fluidsynth -ni -F song.wav /usr/share/sounds/sf2/FluidR3_GM.sf2 song.mid
 //
-// beats   share of beats with a sound that have a block
-// sounds  share of blocks with a sound
-// rhythm  share of blocks in the same place when a bar returns note for note
-// lanes   share of those that are also in the same lane
-// busy    do busier parts have more blocks? 1 always, 0 by chance. The last line compares whole songs
+// beats   fraction of the beats with a sound that have a block
+// sounds  fraction of the blocks that have a sound
+// rhythm  fraction of the blocks that are in the same place when a bar repeats note for note
+// lanes   fraction of the blocks in the same place that are also in the same lane
+// busy    whether busier parts have more blocks: 1 always, 0 only by chance. The last line compares whole songs
 // first   seconds from the first sound to the first block
 // missed  blocks that a perfect player misses
-// lines   share of beats with a line across the road
+// lines   fraction of the beats that have a line across the road
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "engine/store/Files.h"
@@ -126,11 +127,11 @@ double RankCorrelation(const std::vector<double>& one, const std::vector<double>
 }
 
 struct Figures {
-    Mean beats;       ///< share of beats with a sound that have a block
-    Mean sounds;      ///< share of blocks with a sound
-    Mean rhythm;      ///< share of blocks in the same place when a bar returns
-    Mean lanes;       ///< share of those that are also in the same lane
-    Mean lines;       ///< share of beats that the game finds
+    Mean beats;       ///< fraction of the beats with a sound that have a block
+    Mean sounds;      ///< fraction of the blocks that have a sound
+    Mean rhythm;      ///< fraction of the blocks that are in the same place when a bar repeats
+    Mean lanes;       ///< fraction of the blocks in the same place that are also in the same lane
+    Mean lines;       ///< fraction of the beats that the game finds
     Mean busy;        ///< how well the number of blocks follows the number of sounds
     double first = 0; ///< seconds from the first sound to the first block
 };
@@ -190,7 +191,7 @@ private:
         return std::ranges::subrange(at(bar.beats.front()), at(bar.end));
     }
 
-    /// Returns the last bar before this one with the same notes, except for one in ten. nullptr if there is none.
+    /// Returns the last earlier bar with at least 90% of the same notes, or nullptr.
     const Bar* TwinOf(size_t index) const {
         const auto voices = [](const Bar& bar) {
             std::set<std::pair<int, int>> voices;

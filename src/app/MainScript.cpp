@@ -43,7 +43,7 @@ void TrackVisit() {
     auto now = Calendar::Now();
     auto& first = PlayerAccount::firstStart;
     if (first->empty() || *first > Calendar::DayText(now))
-        first = Calendar::DayText(now); // the player may have set the clock back
+        first = Calendar::DayText(now); // a first day in the future means that the clock was set back
     auto firstDay = Calendar::Read(*first).value_or(now);
     if (Daily::IsNewerDay(now, firstDay)) Counters::hasComeBack = true;
     int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);
@@ -140,7 +140,7 @@ Routine MainScript::Start() {
             earned->Follow(*this, [](int) { Songs::UnlockEarned(); });
         TrackVisit();
     });
-    DailyTasks::Instance(); // from now on, songs and videos count
+    DailyTasks::Instance(); // starts to count songs and videos
     OnlineFacts::Ask();
     DailyPush::End();
     EventLog::Add("boot_Start");

@@ -21,7 +21,7 @@ void Autopilot::OnLateFrame() {
     Hold(song->IsPlaying(), isWaiting, !song->IsPlaying() ? 0 : range ? SteerBelowLanterns() : Steer());
 }
 
-/// Holds the finger down while the song plays. Before that, it taps.
+/// Holds the finger down while the song plays. Before that, taps the start button.
 void Autopilot::Hold(bool isPlaying, bool isWaiting, float sideways) {
     const bool isHolding = isPlaying || (isWaiting && !isTouching);
     if (!isHolding && !isTouching) return;

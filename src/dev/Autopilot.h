@@ -16,5 +16,5 @@ private:
     void TapDiamonds();
 
     bool isTouching = false;
-    float drift = 0; ///< correction of the finger's position, in screen widths
+    float drift = 0; ///< correction of the finger's position, in playfield widths
 };

@@ -6,7 +6,7 @@ class CameraShake;
 /// Saves the camera shake that was set in the workshop and uses it in every later run, until `Reset`.
 namespace CameraData {
 
-Ref<CameraShake> Shake(); ///< the one of the current level, or nullptr
+Ref<CameraShake> Shake(); ///< returns the shake of the current level, or nullptr
 
 void Save();
 void Apply();

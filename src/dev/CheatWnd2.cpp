@@ -45,7 +45,7 @@ CheatValue::Number ShakeValue(std::string_view name, float CameraShake::* member
             }};
 }
 
-/// Returns the number of the world's colour scheme. They repeat after the last one.
+/// Returns the number of the world's colour scheme. Numbers after the last scheme start again at the first.
 CheatValue::Number ColourSchemeValue() {
     return {"World, colours",
             [] {
@@ -228,7 +228,7 @@ void CheatWnd2::Filter() {
     for (auto& entry : entries) entry.object->SetActive(Matches(entry.name, name));
 }
 
-/// Returns the first window that begins with the typed text, else one that contains it.
+/// Returns the first window whose name begins with the typed text, or else one whose name contains it.
 std::string CheatWnd2::MatchingWindow() const {
     const std::string input = Letters::Lower(Numbers::Trim(command->text));
     const size_t colon = std::min(input.find(':'), input.size());

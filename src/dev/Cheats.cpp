@@ -92,7 +92,7 @@ void UseSoundsOf(double ball) {
     if (level && row) level->object().Get<LevelSounds>()->UseBall(row->LandingSounds());
 }
 
-/// Gives the ball or song that a run might bring one day.
+/// Gives the next ball or song that players can get after a run.
 void GiveNextReward(double) {
     if (const auto gift = Songs::GiftAfterRun()) Rewards::Give(*gift);
 }
@@ -160,7 +160,7 @@ constexpr Cheats::Command all[] = {
      [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open()) : Windows::BannerBgWnd.Close(); }},
     {"channel", "1", "sets and logs the player's channel",
      [](double n) {
-         PercentTable::Instance().GetChannel(Device::Version()); // may draw a channel, so it comes first
+         PercentTable::Instance().GetChannel(Device::Version()); // comes first, because it may draw a new channel
          PercentTable::Instance().SetChannel(int(n));
      }},
     {"channels", "", "logs all channels and their shares",

@@ -45,7 +45,7 @@ void DeveloperBar::ApplySpeed() {
 void DeveloperBar::HandleKeys() {
     auto workshop = CheatWnd2::Instance();
     if (Input::Pressed(SDLK_F1)) workshop ? workshop->Close() : void(CheatWnd2::Open());
-    if (workshop) return; // there, the keys type letters
+    if (workshop) return; // in the workshop, the keys type letters
     if (Input::Pressed(SDLK_p)) Messages::Shake(0);
     if (Input::Pressed(SDLK_n)) UIRoot::Instance().BadgeTip()->Show(SongTable::Instance().Listed().front()->Name);
     if (Input::Pressed(SDLK_m)) UIRoot::Instance().BadgeTip()->Slide(false);

@@ -53,7 +53,7 @@ Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
     co_await Until([] { return *Startup::isReady; });
     Tutorial::Skip();
     if (song) {
-        Switches::Now().hasUnlockAllSongs = true; // allows any song, without saving that
+        Switches::Now().hasUnlockAllSongs = true; // allows any song; this isn't saved
         Songs::lastPlayed = *song;
     }
     Scenes::Load(road);

@@ -10,7 +10,7 @@ class QuickStart final : public Component {
 public:
     static void Play(int song, GameScene::Mode mode = GameScene::Normal);
     static void Play(const std::string& file);
-    /// Starts a side road. Some need a song.
+    /// Starts a side road. Only the lantern range uses `song`.
     static void PlaySide(const std::string& road, std::optional<int> song);
 
 private:

@@ -4,7 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "ui/WindowBase.h"
 
-/// A song table to choose.
+/// A row with the name of a song table.
 class SongDataTableItem final : public UIItemBase {
 public:
     Ref<Text> m_text;

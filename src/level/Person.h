@@ -6,7 +6,7 @@
 /// How well somebody plays. Times are in seconds, distances in units.
 struct Skill {
     float secondsPerBlock;    ///< time to take in one more block
-    int blocksAhead;          ///< how many blocks beyond the next one they look
+    int blocksAhead;          ///< how many blocks they see beyond the next one
     float reactionSeconds;    ///< time until they correct a bad move
     float timingSpread;       ///< spread of how early or late their moves start
     float tremble;            ///< spread of where quick moves end, as a fraction of their speed

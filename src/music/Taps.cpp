@@ -23,7 +23,7 @@ constexpr float toleranceSeconds = 0.045f; ///< a note may be early or late by t
 struct Place {
     float time = 0;
     float heard = 0;  ///< how much sound begins there; 1 is average
-    size_t group = 0; ///< number of the group: same phrase, same beat, same part of the beat
+    size_t group = 0; ///< places at the same point of a repeated phrase are in the same group
     bool hasBlock = false;
 };
 

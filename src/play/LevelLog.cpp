@@ -11,7 +11,7 @@ REGISTER(LevelLog)
 
 namespace {
 
-/// Logs the start of a run, and whether it is a retry, an own song or a free one.
+/// Logs the start of a run and its type: a retry, one of the player's own songs, a free song or a normal one.
 void TrackStart(Entry& entry) {
     const int song = entry.song->SongId;
     const char* type = std::exchange(entry.isRetry, false) ? "retry"

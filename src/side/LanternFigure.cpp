@@ -99,7 +99,7 @@ void LanternFigure::Wear(std::string_view ball, std::string_view ornament) {
     worn = OrnamentLook::Named(ornament);
 }
 
-/// Starts the move that follows from an event, in another variant than last time.
+/// Starts the move that follows from an event, in a different variant from last time.
 void LanternFigure::React(FigureEvent event) {
     const FigureMove next = NextMove(move, event);
     if (next == move && SecondsOf(next) <= 0) return;

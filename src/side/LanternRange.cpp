@@ -110,7 +110,7 @@ Routine LanternRange::Read() {
     PlayDemo();
 }
 
-/// Plays the song from its middle while the player chooses, and lets the figure play along by itself.
+/// Plays the song from near its middle while the player chooses one, and lets the figure play along by itself.
 void LanternRange::PlayDemo() {
     const float middle = 0.4f * notes.back().StartTime;
     run.Start(notes, fullLives, middle + 1);

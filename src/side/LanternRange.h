@@ -24,7 +24,7 @@ public:
     LanternRun run;
     SongData* song = nullptr;
 
-    bool IsReady() const { return isReady; } ///< the song has been read
+    bool IsReady() const { return isReady; } ///< the song has been loaded
     bool IsDownloading() const { return reader && reader->IsDownloading(); }
     const Beam& beam() const;
 

@@ -41,7 +41,7 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 
 int Lantern::MomentsNeeded() const {
     constexpr int most = 10;
-    constexpr float needed = 0.7f; // fraction of the moments it can get
+    constexpr float needed = 0.7f; // fraction of the moments at which it can score
     return std::clamp(int(needed * (end - time) / LanternRun::MomentSeconds()), 1, most);
 }
 
@@ -176,14 +176,14 @@ LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float cl
     return outcome;
 }
 
-/// True if a miss costs no life, for example just after another one.
+/// True if a miss costs no life, for example just after another miss.
 bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
     const BuffedNote note = NoteFor(lantern, clock);
     return lantern.carries == NoteType::Diamond || IsSafe(clock) ||
            std::ranges::any_of(buffs, [&](NoteBuff buff) { return Forgives(buff, note); });
 }
 
-/// Counts a missed lantern. Missed stars still count as stars. A dark lantern is missed when it is lit, and costs all
+/// Counts a missed lantern. Missed stars still count as stars. Lighting a dark lantern is also a miss, and costs all
 /// lives.
 LanternRun::Outcome LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);

@@ -69,7 +69,7 @@ struct LanternRun {
 
     /// Moves the beam sideways. Used for the arrow keys.
     void Push(float units) { steering.lag += units; }
-    /// Moves the beam after the finger. Call it once a frame. The beam moves `steeringSpeed` units for a drag across
+    /// Makes the beam follow the finger. Call it once a frame. The beam moves `steeringSpeed` units for a drag across
     /// `playfieldWidth`.
     void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);
 
@@ -87,8 +87,8 @@ struct LanternRun {
     /// Returns how far from the middle of the beam a lantern is still lit.
     float Reach() const;
     bool IsSafe(float clock) const { return clock < safeUntil; }
-    /// Returns how much is left of a fever, from 1 to 0. A star starts one, or thirty perfect lanterns in a row.
-    /// Players know it as festive time.
+    /// Returns how much is left of a fever, from 1 to 0. A star or thirty perfect lanterns in a row start one. Players
+    /// know fevers as festive time.
     float FeverLeft(float clock) const;
     bool InFever(float clock) const { return FeverLeft(clock) > 0; }
     /// Returns `FeverLeft` during a fever. Otherwise returns how close the next one is, from 0 to 1.

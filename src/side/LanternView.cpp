@@ -112,7 +112,7 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
     const float opacity = isLit ? 1 : unlitOpacity * (isLost ? 1 - since / sinkSeconds : 1);
     const float size = SizeOf(lantern);
     if (secondsLeft > LevelSettings::LanternSeconds() || opacity < 0.01f) return;
-    // it touches the string on time; long ones stay there, and missed ones sink below it
+    // lanterns touch the string on time; long ones stay there, and missed ones sink below it
     const float above = !isLost ? std::max(0.0f, secondsLeft) : lantern.isLong() ? -since : secondsLeft;
     const vec3 place(lantern.x, stringHeight + halfHeight * size + LevelSettings::lanternSpeed * above, 0);
     const float flutter = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
@@ -139,7 +139,7 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
                      digitSize);
     }
     if (lantern.state != Lantern::Falling) return;
-    // marks the place on the string that it will touch
+    // marks where the lantern will touch the string
     Glows::Disc(list, {lantern.x, stringHeight, -0.1f}, {1.3f, 0, 0}, {0, 0.5f, 0}, Colours::white * (0.7f * near), 0);
     if (item)
         items->Draw(list, *item, place + vec3(0, 0, -1.1f), (item == Item::Star ? 0.75f : 1.2f) * scale,
@@ -167,7 +167,7 @@ void LanternView::DrawRisen(const Lantern& lantern, DrawList& list) const {
     if (since > paperSeconds) Glows::Disc(list, place, {1, 0, 0}, {0, 1.4f, 0}, warm * (2 * glow), 0);
 }
 
-/// Draws a small lantern above a long one for each moment of light it still needs.
+/// Draws a small lantern above a long one for each moment at which it can still score.
 void LanternView::DrawChain(const Lantern& lantern, const Model& model, DrawList& list) const {
     constexpr float size = 0.46f;
     const float last = std::min(clock + LevelSettings::LanternSeconds(), lantern.end);

@@ -101,7 +101,7 @@ void LanternWnd::ShowDiamonds(int found) {
     AddCoinTxt->Play();
 }
 
-/// Shows the result. The sky behind it doesn't change, since it is full of the lanterns the player has lit.
+/// Shows the result. The sky stays in view behind it, full of the lanterns that the player has lit.
 void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
     const bool isBest = score.total > bestBefore;
     const int diamondsWon = score.WithBuff(score.diamonds);

@@ -12,8 +12,8 @@
 #include "ui/NumberText.h"
 #include "ui/WindowBase.h"
 
-/// The window of the lantern range: first it offers songs, beams and hands, then it shows lives and score, and at the
-/// end the result.
+/// The window of the lantern range. First, players choose a song, a beam and a hand. Then the window shows their lives
+/// and score, and at the end the result.
 class LanternWnd final : public WindowBase<LanternWnd> {
 public:
     // before the run

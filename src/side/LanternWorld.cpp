@@ -41,7 +41,7 @@ void LanternWorld::Build() {
     const auto looks = WorldLooks::Read();
     WorldLook look = looks.Of("Paper Lanterns");
     normalFog = vec2(look.fog);
-    // only a fever brings weather, and it uses the last entry
+    // there is only weather during a fever, which uses the last entry
     for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;
     const auto add = [&](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
@@ -58,7 +58,7 @@ void LanternWorld::Build() {
     add(figure, "figure");
     figure->Build(stage->colours);
     add(companion, "companion");
-    companion->object().position = {0, roadHeight, 0.8f}; // behind the figure, so that it never hides it
+    companion->object().position = {0, roadHeight, 0.8f}; // behind the figure, so that the companion never hides it
     add(camera, "camera");
     camera->clears = false;
     camera->far = looks.camera.far;
@@ -100,8 +100,8 @@ void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool 
                         LanternView::PlaceOf(lantern), Colours::rose);
 }
 
-/// Shows a moment of light. Great lanterns spark, and burst once they have had enough. If a hand is free, the figure
-/// strikes with it.
+/// Shows a moment of light. Great lanterns spark, and burst once they have had enough light. If a hand is free, the
+/// figure strikes with it.
 void LanternWorld::ShowMoment(const Lantern& lantern) {
     const bool isGreat = lantern.isGreat(), isEnough = isGreat && lantern.moments == lantern.MomentsNeeded();
     if (isGreat)

@@ -73,7 +73,7 @@ Routine NightCourse::StartInit() {
     level.notes = std::move(notes);
     level.isSideRoad = true;
     if (level.clip && GameScene::Build(std::move(level))) {
-        // the game scene listens itself, so that a run also counts when the game is closed
+        // the listener belongs to the game scene, so that a run also counts when the game is closed
         auto& game = *GameScene::Instance();
         GameScene::RunEnded.Add(game, [&game](float) {
             bestBefore = *SideRoads::bestBlocks;

@@ -9,7 +9,7 @@ class RainWorld final : public Renderer {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float pace = 0; ///< how fast the diamonds fall: 0 is not at all, 1 is pouring
+    float pace = 0; ///< speed of the falling diamonds; 1 is normal, 0 stops them
 
     void Build();
     /// Catches the diamond nearest to the finger, or a new one if none is near. Both places are in pixels.

@@ -3,8 +3,8 @@
 
 #include <string_view>
 
-/// Three short extra modes, named after their scenes in assets/scenes. `ActivityWnd` leads to them, and they lead back
-/// to it.
+/// Three short extra modes, named after their scenes in assets/scenes. `ActivityWnd` starts them, and opens again
+/// afterwards.
 namespace SideRoads {
 
 inline constexpr std::string_view Night = "night", Lanterns = "lanterns", Rain = "rain";

@@ -26,17 +26,17 @@ LEAN = 4                        # units between the middle and a tilted block
 FIRST = 1.0                     # seconds before the first landing
 CLOSEST, ADDED = 0.15, 0.17     # shortest hop in seconds, and the same for a second voice
 APART = 0.25                    # shortest hop of the tune in normal charts; eighths may be shorter
-EARLY = 0.32                    # the same in the first ten seconds
+EARLY = 0.32                    # shortest hop in the first ten seconds
 BREATH, QUICK_ONES = 0.22, 3    # after three hops shorter than this, a normal chart leaves out a weak block
-WIDTH = {False: 0.8, True: 0.95}    # share of the road that the tune uses; False is the normal chart, True the hard one
+WIDTH = {False: 0.8, True: 0.95}    # fraction of the road that the tune uses; True is the hard chart
 STEP = {False: 3.5, True: 9}        # units sideways per eighth, so that slow songs are gentle and fast ones lively
 FASTEST = {False: 15, True: 24}     # units sideways per second at most
 HURRY = {False: 3.3, True: 8}       # sideways speed that costs as much as being one unit away from the tune
 WARM_UP = 20                        # seconds until the normal chart reaches full difficulty
 STEEPER = 0.55, 2.5             # difficulty of a "steeper" road at its beginning and end; 1 is normal
-MISSED, ASIDE = 3.3, 3.4        # distance at which a finger misses a block; at ASIDE, a finger in the middle does
+MISSED, ASIDE = 3.3, 3.4        # distance at which a finger misses a block, and x of a block that misses the middle
 RESTS = 4                       # blocks in a row that a finger may hit without moving
-BESIDE = {False: 1 / 3, True: 1}    # how much such a block counts if the finger is one unit off the middle
+BESIDE = {False: 1 / 3, True: 1}    # how much a block counts for RESTS if the finger is one unit off the middle
 
 
 @dataclasses.dataclass
@@ -170,7 +170,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             notes[at].kind, notes[at].tail = HEAD, notes.pop(at + 1).start
 
     for place in places:
-        if place.kind in ('spiral', 'carry'):  # they last a bar; after a spiral there is time for a hop
+        if place.kind in ('spiral', 'carry'):  # both last a bar; after a spiral there is time for a hop
             note = min(notes, key=lambda note: abs(note.start - place.time))
             if abs(note.start - place.time) > .03:
                 fail(place.line, f'the tune has no note at {place.text}')
@@ -281,7 +281,7 @@ def steer(notes, beat, bar, hard, gentle, steeper):
         note.x = max(-1, min(1, height)) * WIDTH[hard] * HALF_ROAD / (2 if note.start < gentle else 1)
         if note.kind in CENTRED:
             note.x = 0
-        if note.kind == TILTED:  # they alternate sides, and the ball finds them by itself
+        if note.kind == TILTED:  # tilted blocks alternate sides, and the ball finds them by itself
             note.x = LEAN * (-1) ** [other for other in notes if other.kind == TILTED].index(note)
     notes[0].x = 0  # in front of the waiting ball
     slide(notes, beat)
@@ -292,7 +292,7 @@ def steer(notes, beat, bar, hard, gentle, steeper):
 
 
 def find_again(notes, bar):
-    """Places a bar that returns note for note where it was the first time."""
+    """Puts the blocks of a bar that repeats note for note where they were the first time."""
     bars, known = collections.defaultdict(list), {}
     for note in notes:
         bars[int((note.start + .01) / bar)].append(note)
@@ -323,7 +323,7 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
         if steeper:
             warm = STEEPER[0] + (STEEPER[1] - STEEPER[0]) * note.start / notes[-1].start
             hurry *= warm
-        if before and before.kind == TILTED:  # players couldn't steer until there
+        if before and before.kind == TILTED:  # players can't steer before the ball lands on a tilted block
             warm *= .7
         reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds * warm
         weakness = sum((note.start + .01) % grid > .02 for grid in (bar, bar / 2, beat))

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Opens the home screen, or starts the tutorial if the player has asked for it.
+/// Opens the home screen, or starts the tutorial if it is due.
 class HomeScene final : public Component {
 protected:
     void OnStart() override;

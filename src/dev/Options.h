@@ -32,8 +32,7 @@ struct Options {
     bool fromMenu = false; ///< started from the desktop's menu
     std::string output;    ///< text to print instead of starting the game
 
-    /// True if a developer is trying something. The game then starts fresh and keeps nothing, unless `data` names a
-    /// folder.
+    /// True for test runs by developers. The game then starts fresh and keeps nothing, unless `data` names a folder.
     bool IsDeveloperRun() const { return headless || plain || StartsLevel() || !window.empty() || !language.empty(); }
 
     bool TakesScreenshots() const { return !shots.empty() || !film.empty(); }

@@ -26,7 +26,7 @@ void SongDataTableChangeWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
 }
 
-/// Uses the chosen table, unless it has no songs: then the game would always start without any.
+/// Uses the chosen table, unless it has no songs: then the game would always start without songs.
 void SongDataTableChangeWnd::Confirm() {
     if (chosen) {
         auto& songs = SongTable::Instance();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Shows a window with sample data, in front of a landscape, or of a level if it belongs to one.
+/// Shows a window with sample data, in front of a landscape, or in front of a level if it belongs there.
 ///
 ///     ./play --window MessageBoxWnd --shot message.png
 ///     ./play --window SettingWnd:links                  another of its states

@@ -24,7 +24,7 @@ struct Landing {
 
     int point = -1;  ///< index of the note point
     int spiral = -1; ///< index of the block within a spiral
-    int score = 0;   ///< points it earned
+    int score = 0;   ///< points for the landing
     bool star = false;
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
 };

@@ -141,7 +141,7 @@ float LevelRun::OffsetFrom(const NotePoint& point) const {
     return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;
 }
 
-/// Aims the ball at the next point and lays one more ahead.
+/// Aims the ball at the next point and lays one more block.
 void LevelRun::PassBlock() {
     const auto& point = points[target];
     if (point.block == BlockType::Carrier) range = 5;

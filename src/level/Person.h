@@ -39,7 +39,7 @@ private:
     std::vector<float> known; ///< level clock at which the player has taken in each block
     int aim = -1;             ///< index of the block the player is reaching for
     int moves = 0;            ///< number of moves made towards that block
-    float due = 0;            ///< level clock at which the first move towards it starts
+    float due = 0;            ///< level clock at which the first move towards that block starts
     bool isMoving = false;
     float begin = 0, seconds = 0, from = 0, to = 0;
 

@@ -152,7 +152,7 @@ std::vector<Road::ColourChange> Road::ColourChanges(std::span<const ChartNote> n
     for (size_t i = 0; i + 2 < notes.size(); ++i)
         if (notes[i].Rules().beginsSection)
             changes.push_back({.time = notes[i].StartTime, .speed = notes[i].discolor > 0 ? notes[i].discolor : 1});
-    // the last chorus is the section that starts closest to this point of the song
+    // the last chorus is the section that starts closest to this fraction of the song
     constexpr float lastChorus = 0.78f;
     const auto distance = [&](const ColourChange& change) {
         return std::abs(change.time - lastChorus * notes.back().StartTime);

@@ -36,7 +36,7 @@ int RunScore::AddLanding(ScoreGrade grade, int times) {
 }
 
 void RunScore::AddPoints(int points) {
-    constexpr int64_t most = std::numeric_limits<int>::max(); // a long endless run can reach this
+    constexpr int64_t most = std::numeric_limits<int>::max(); // a long endless run can reach this limit
     total = int(std::clamp<int64_t>(int64_t(total) + points, 0, most));
 }
 

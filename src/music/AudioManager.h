@@ -12,7 +12,7 @@
 ///     AudioManager::Instance().PlayMusic("slow-ferry");
 class AudioManager final : public ComponentSingleton<AudioManager> {
 public:
-    /// Plays a file, or one of the game's songs by its name, as soon as it is loaded. If it is already playing, it
+    /// Plays a file, or one of the game's songs by its name, as soon as it is loaded. If the song is already playing,
     /// jumps to `startTime`.
     void PlayMusic(std::string_view name, bool loop = true, double startTime = 0, float fadeSeconds = 0.5f);
     void StopMusic();

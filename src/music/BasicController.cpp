@@ -30,7 +30,8 @@ constexpr int maxFamiliarRestMs = 7000;        // maxRestMs for a part of the ro
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
-/// Returns the strength from which an onset is an accent. Soft songs have accents too, so it depends on the song.
+/// Returns the strength from which an onset is an accent. Soft songs have accents too, so this strength depends on the
+/// song.
 float AccentStrength(const std::vector<DraftNote>& notes) {
     std::vector<float> strengths;
     for (const auto& note : notes) strengths.push_back(note.onset.strength);

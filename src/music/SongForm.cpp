@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr size_t parts = 4; ///< parts of a beat that are compared, so that its rhythm counts too
+constexpr size_t parts = 4; ///< number of parts in which each beat is compared, so that rhythm counts too
 
 /// The sound of one beat: the loudness of each tone in each part.
 using Sound = std::array<float, parts * std::tuple_size_v<SongPulse::Timbre>>;

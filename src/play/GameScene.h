@@ -31,7 +31,7 @@ public:
     using enum SongData::Mode;
 
     static Ref<GameScene> Instance();
-    /// Creates a level. If its data is damaged, returns false and removes it again.
+    /// Creates a level. Returns false if its data is damaged.
     static bool Build(LevelInitData level);
 
     static inline Event<const GameScene&, const Landing&> Landed; ///< sent after every landing

@@ -21,7 +21,7 @@ struct RunResult {
     int newStars = 0;       ///< stars that the player didn't have in this song yet
     int collectedStars = 0; ///< new stars that count towards star tasks and balls
     int grade = 1;          ///< 1 to 3, for how much of the song was played
-    int diamonds = 0;       ///< pay for the run, including those found on the road
+    int diamonds = 0;       ///< diamonds paid for the run, including those found on the road
     int foundDiamonds = 0;  ///< diamonds found on the road; a video adds three times as many
     int snowflakes = 0;     ///< only during the festival
     bool isNewBest = false;
@@ -36,7 +36,7 @@ struct RunResult {
 /// all. `progress` is how much of the song was played, from 0 to 1.
 RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds = 80);
 
-/// Call this when the result is shown. Counts it, and unlocks the first song after the tutorial.
+/// Call this when the result is shown. Counts the result, and unlocks the first song after the tutorial.
 void OnResultShown(const RunResult& result);
 
 /// Ids of balls from the road and from star tasks that the player hasn't been shown yet, or 0.

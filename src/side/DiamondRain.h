@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Rains diamonds once a day. Every tap catches one, which the player keeps even after leaving early.
+/// Makes it rain diamonds once a day. Every tap catches a diamond, which the player keeps even after leaving early.
 namespace DiamondRain {
 
 constexpr int videoMultiplier = 3;

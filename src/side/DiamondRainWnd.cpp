@@ -19,7 +19,7 @@ REGISTER(DiamondRainWnd)
 
 namespace {
 
-constexpr float drizzlePace = 0.12f;  ///< how fast diamonds fall before and after the rain; 1 is the speed during it
+constexpr float drizzlePace = 0.12f;  ///< speed of the diamonds before and after the rain; 1 is normal
 constexpr int diamondsPerColour = 15; ///< number of diamonds after which the colours change
 
 /// Returns the pitch for a diamond, in semitones. The notes go up and down a pentatonic scale, and get higher over

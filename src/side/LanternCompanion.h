@@ -7,7 +7,7 @@
 class LanternCompanion final : public Renderer {
 public:
     float targetX = 0; ///< x of its place next to the figure
-    float beats = 0;   ///< beats played so far; it hops in time
+    float beats = 0;   ///< beats played so far, for hopping in time
     bool isResting = false;
 
     /// Chooses a character that isn't the player's own ball.

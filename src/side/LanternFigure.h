@@ -19,7 +19,7 @@ public:
     vec3 light{1}; ///< colour of the lamp
     bool isLeftHanded = false;
     float fever = 0;          ///< strength of the golden light around it, 0 to 1
-    float beats = 0;          ///< beats played so far; it steps in time
+    float beats = 0;          ///< beats played so far, for stepping in time
     bool isListening = false; ///< music spreads from its ears in rings
 
     void Build(const Ref<ColourSchemes>& colours);

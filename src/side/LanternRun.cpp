@@ -32,7 +32,7 @@ NoteType TestItem(const Lantern& lantern) {
     return lantern.carries == NoteType::Normal && lantern.isLong() ? NoteType::Boss : lantern.carries;
 }
 
-/// True if a note is part of the long lantern before it. Notes on rails and spirals are.
+/// True if a note is part of the long lantern before it, as on rails and spirals.
 bool Covers(const Lantern& before, const ChartNote& note) {
     return before.isLong() && note.StartTime < before.end + 0.05f;
 }
@@ -41,7 +41,7 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 
 int Lantern::MomentsNeeded() const {
     constexpr int most = 10;
-    constexpr float needed = 0.7f; // fraction of the moments at which it can score
+    constexpr float needed = 0.7f; // fraction of the lantern's moments that have to score
     return std::clamp(int(needed * (end - time) / LanternRun::MomentSeconds()), 1, most);
 }
 

@@ -22,12 +22,12 @@ struct Lantern {
     bool isSmall = false; ///< one of several in quick succession, on one thread
     State state = Falling;
     float stateSince = 0;
-    int moments = 0; ///< moments of light that a long one has had
+    int moments = 0; ///< moments of light that a long lantern has had
 
     bool isLong() const { return end > time; }
     bool isGreat() const { return carries == NoteType::Boss; }
     bool isDark() const { return carries == NoteType::Bomb; } ///< must not be lit
-    int MomentsNeeded() const;                                ///< moments of light that a great one needs
+    int MomentsNeeded() const;                                ///< moments of light that a great lantern needs
     /// Returns the volume of a long lantern while it is lit. It gets softer towards the end.
     float Loudness(float clock) const;
     void SetState(State next, float clock);

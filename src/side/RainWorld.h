@@ -4,7 +4,7 @@
 #include "world/SceneryView.h"
 #include "world/WaveImageEffect.h"
 
-/// Shows diamonds falling over the salt flats. A caught one flies to the counter, and the whole world lights up.
+/// Shows diamonds falling over the salt flats. A caught diamond flies to the counter, and the whole world lights up.
 class RainWorld final : public Renderer {
 public:
     static constexpr bool allowsEmptyRefs = true;

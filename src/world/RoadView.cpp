@@ -15,7 +15,7 @@ REGISTER(RoadView)
 
 namespace {
 
-constexpr float keptBehind = 24; ///< units behind the ball; older blocks are out of sight
+constexpr float keptBehind = 24; ///< units behind the ball; blocks further back are out of sight
 constexpr float spiralScale = 1.04f;
 constexpr int shiningBlocks = 3;       ///< number of blocks ahead that shine, the next one the most
 constexpr float brightenPerSecond = 9; ///< rate for `Approach`

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr float repeatBehind = 20; ///< units behind the camera
+constexpr float repeatBehind = 20; ///< units behind the camera, where near pieces jump ahead again
 constexpr float edgeLength = 260;
 /// Units ahead of the camera. With few effects, small pieces are hidden further away and grow between these distances.
 constexpr float fullSizeAt = 90, hiddenAt = 125;

@@ -2,7 +2,6 @@
 #include "engine/render/DrawList.h"
 #include "world/shapes/Glow.h"
 
-/// The top of a block.
 struct BlockTop {
     vec3 middle;
     vec2 half; ///< half its width and length

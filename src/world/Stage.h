@@ -22,7 +22,7 @@ public:
         float held = 0;            ///< minimum for `held` in SongLight::Moment
         float alarm = 0;           ///< how red the edges of the road are, 0 to 1
         bool keepsColours = false; ///< ignores the song's colour changes
-        bool isHard = false;       ///< leaves out pieces that would distract from a hard road
+        bool isHard = false;       ///< leaves out pieces that would distract players
     };
 
     void Build(const WorldLook& look);

@@ -7,7 +7,7 @@
 class WaveImageEffect final : public Renderer {
 public:
     float waveWidth = 0.3f, waveSpeed = 2.6f; ///< half screen heights, and half screen heights per second
-    float totalFactor = 0.018f;               ///< how far it shifts the image, as a fraction of the height
+    float totalFactor = 0.018f;               ///< how far it shifts the image, as a fraction of the screen's height
 
     /// Starts a ring around this place in the world.
     void Wave(vec3 place);

@@ -20,7 +20,7 @@ private:
     void DrawLightning(DrawList& list, const View& view) const;
 
     Ref<ColourSchemes> colours;
-    std::vector<Weather> schemes; ///< the weather of each scheme, the last for the finale
+    std::vector<Weather> schemes; ///< weather of each scheme, then of the finale
     Weather current = Weather::Clear, previous = Weather::Clear;
     std::vector<int> lightningSchemes;
     double changedAt = -1000, showerAt = -1000, lightningAt = -1000;

@@ -19,10 +19,10 @@ struct WorldLook {
     vec3 lightPath{0, 0.05f, 0}; ///< the sun's or moon's streak of light on the water: slope, width, strength
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
     std::map<Role, vec3> fourthSky{};  ///< colours of the fourth scheme that differ from the first
-    std::vector<Weather> weather{};    ///< weather of each scheme, the last for the finale; empty if always clear
+    std::vector<Weather> weather{};    ///< weather of each scheme, then of the finale; empty if always clear
     Weather festival = Weather::Clear; ///< replaces clear weather in the first scheme during the winter festival
     std::vector<int> lightning{};      ///< schemes that start with lightning
-    bool showsTune = false;            ///< has the ribbons of TuneView
+    bool showsTune = false;            ///< shows the ribbons of TuneView
 };
 
 /// Where the camera of a level is, and what it sees.

@@ -11,7 +11,7 @@ struct Peak {
 
 struct Range {
     float from, to;
-    std::vector<Peak> peaks; ///< distances from the middle of the road
+    std::vector<Peak> peaks; ///< `x` is the distance from the middle of the road
 
     /// Returns the height of the mountains at x. Beyond `to`, which only wide windows show, they are mirrored.
     float HeightAt(float x) const {

@@ -16,7 +16,7 @@ struct Patch {
     float height = 1.008f; ///< distance from the centre, in radii; higher patches cover lower ones
     float width = 1;       ///< below 1, the patch is narrower than it is high
     float glow = 0;
-    vec3 stretch{1}; ///< same as that of the ball
+    vec3 stretch{1}; ///< has to match how the ball is stretched
 };
 
 /// Builds balls from patches, bands and shapes that stick out.

@@ -20,7 +20,7 @@ struct BallShape {
     vec3 pose{0}; ///< the turn in which the ball looks best when still
     float size = 1;
     float ornamentSize = 1; ///< scales its ornaments, so that they clear everything that turns with the ball
-    bool isFlat = false;    ///< doesn't roll, since its edge is only a line
+    bool isFlat = false;    ///< doesn't roll, because players would often see only its edge
 
     /// Returns the ball with this name in assets/tables/weapons.txt, or the pearl if there is none.
     static BallShape Named(std::string_view name);

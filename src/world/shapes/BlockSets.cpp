@@ -20,7 +20,7 @@ struct Boxes {
     }
 };
 
-/// A cross-section of a body at a height.
+/// The cross-section of a block at one height.
 struct Contour {
     Outline outline; ///< anticlockwise, seen from above
     float height;

@@ -6,7 +6,7 @@ namespace {
 
 constexpr float plateWidth = 2 * Blocks::perfectReach, markHeight = 0.025f;
 
-/// How bright the foot of a body is, and its hue.
+/// The brightness and hue of a block at its foot.
 struct Foot {
     float brightness;
     vec3 hue;
@@ -54,7 +54,7 @@ void AddFrame(MeshBuilder& builder, vec2 size, float radius, float width, float 
             {0, height, 0}, colour);
 }
 
-/// Adds the frame of a block that was hit. Some sets have their own.
+/// Adds the frame that a block has after a landing. Some sets have their own.
 void AddHitFrame(MeshBuilder& builder, BlockKind kind, BlockSet set, float width) {
     const vec3 size = Blocks::WorldSize(kind);
     if (const auto hit = BlockStyle::Of(set).hit)
@@ -177,7 +177,7 @@ MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
             vertex.colour =
                 vec4(vec3(vertex.colour) * (0.4f + 0.6f * height), std::max(vertex.colour.w, 0.35f + 0.35f * height));
         }
-    if (kind == BlockKind::DefaultBlock) // on a spiral, the player sees them from below
+    if (kind == BlockKind::DefaultBlock) // on a spiral, players see these blocks from below
         for (auto& vertex : builder.mesh.vertices)
             if (vertex.normal.y < -0.6f) vertex.colour = vec4(vec3(0.92f), 0.7f);
     if (kind == BlockKind::TrapBlock) AddSpikes(builder, size);

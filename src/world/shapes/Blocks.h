@@ -31,7 +31,7 @@ MeshData SpentMarks(BlockKind kind, BlockSet set);
 
 Look BodyLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);
 Look MarksLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);
-/// Returns the colour of the soft light on the road below.
+/// Returns the colour of the light that a block casts on the road below it.
 Paint RoadLight(BlockKind kind, BlockState state);
 
 } // namespace Blocks

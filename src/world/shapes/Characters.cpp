@@ -285,7 +285,7 @@ BallShape Characters::Octopus() {
         std::vector<vec3> path;
         std::vector<float> radii;
         for (int i = 0; i <= 8; ++i) {
-            const float t = float(i) / 8; // out, down to the ground, and curled up at the end
+            const float t = float(i) / 8; // arms reach out, down to the ground, and curl up at the end
             const float curl = 6.2f * std::max(0.0f, t - 0.5f);
             const float out = 0.42f + length * std::min(t, 0.5f) * 1.5f + 0.2f * std::sin(curl);
             const float up = -0.6f - 0.24f * std::sin(3.1f * std::min(t, 0.5f)) + 0.2f * (1 - std::cos(curl));

@@ -108,8 +108,7 @@ int RowsAt(float z) { return z < 118 ? rows : 2; }
 
 float HillHeight(int steps) { return rowHeight * float(steps) - 1.6f; }
 
-/// Adds the houses, and the dark windows that light up with the music. The front row pulses, one kind of house at a
-/// time.
+/// Adds the houses, and the dark windows that light up with the music. Only the front row pulses.
 void AddHouses(std::vector<Piece>& pieces) {
     std::array<std::vector<Spot>, kinds> front, behind;
     RandomSource random(67);
@@ -137,7 +136,7 @@ void AddHouses(std::vector<Piece>& pieces) {
                   .motion = MotionKind::Sing};
     for (size_t kind = 0; kind < kinds; ++kind) {
         const auto [mesh, dark] = House(int(kind));
-        for (const Spot& house : behind[kind]) { // not the front row: the windows would not pulse with it
+        for (const Spot& house : behind[kind]) { // front houses pulse, but these windows can't
             if (house.size.y != 1) continue;
             std::vector<Spot> windows = dark;
             std::erase_if(windows,
@@ -160,8 +159,8 @@ void AddHouses(std::vector<Piece>& pieces) {
     pieces.push_back(std::move(singing));
 }
 
-/// Builds the ground below the houses, and the pavement. One copy is a quarter of the scenery long and ends at its
-/// origin.
+/// Builds the ground below the houses, and the pavement. One copy covers a quarter of the scenery. Its origin is at its
+/// far end.
 Piece Terraces(int steps, const std::vector<float>& ends) {
     constexpr float length = Scenery::period / 4;
     MeshBuilder ground;

@@ -16,7 +16,7 @@ struct Glow {
     Paint colour;
     float strength = 1;
     GlowShape shape = GlowShape::Disc;
-    float fog = 0.8f; ///< how much the fog dims it, 0 to 1: lights shine further than objects are visible
+    float fog = 0.8f; ///< how much the fog dims it, 0 to 1; below 1, it can be seen from further away than objects
     vec2 ends{1};     ///< brightness of a curtain's left and right side, 0 to 1
 
     static Glow Upright(vec3 place, vec2 radius, const Paint& colour, float strength = 1) {

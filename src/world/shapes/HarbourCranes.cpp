@@ -38,7 +38,7 @@ void AddCrane(MeshBuilder& builder, const CranePlace& place) {
     builder.base = mat4(1);
 }
 
-/// Builds cranes with blinking lamps. Their depth is measured from the layer.
+/// Builds cranes with blinking lamps. The `depth` of each is its distance behind the layer.
 Piece Cranes(const Layer& layer, float reflection, const std::vector<CranePlace>& places) {
     MeshBuilder builder;
     for (const CranePlace& place : places) AddCrane(builder, place);
@@ -113,7 +113,7 @@ Piece ContainerShip(const Spot& spot) {
             .reflection = 0.2f};
 }
 
-/// Builds both quays. One copy is a quarter of the scenery long and ends at its origin.
+/// Builds both quays. One copy covers a quarter of the scenery. Its origin is at its far end.
 Piece Quays() {
     constexpr float length = Scenery::period / 4;
     MeshBuilder quay;

@@ -2,7 +2,7 @@
 #include "world/shapes/Look.h"
 #include "world/shapes/Shape.h"
 
-/// What can be on a block: items to collect, and marks.
+/// Items that the ball can collect from a block, and marks on blocks.
 enum class Item { Star, Crown, Cup, Diamond, HighPoint, RoundPoint, GuideArrow, SideArrow, SnowCap };
 
 namespace Items {

@@ -31,6 +31,6 @@ struct MeshBuilder {
     MeshBuilder& Add(const MeshData& shape, const mat4& place = mat4(1), const Tint& tint = {});
     /// Adds a mesh with the colours it has.
     MeshBuilder& Append(const MeshData& other, const mat4& place = mat4(1));
-    /// Raises everything below a height up to it, and drops the triangles that this flattens.
+    /// Raises everything below `height` to it, and removes the triangles that become flat.
     MeshBuilder& FlattenBelow(float height);
 };

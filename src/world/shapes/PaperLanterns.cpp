@@ -30,7 +30,7 @@ Piece Footbridge() {
         opening.emplace_back(x, std::abs(x) < 30 ? std::max(0.0f, 10 * arch(x, 30) - 1) : 0, 0);
     }
     MeshBuilder builder;
-    builder.Add(Shape::Ribbon(deck, opening), mat4(1), 0.5f); // dark, since the light is behind it
+    builder.Add(Shape::Ribbon(deck, opening), mat4(1), 0.5f); // the bridge is dark, since the light is behind it
     for (int i = 0; i <= 16; ++i) {
         const float x = -38 + 4.75f * float(i);
         builder.Add(Shape::Box({0.5f, 2.6f, 0.3f}), At({x, 3.8f + 9.4f * arch(x, 40), 0}));

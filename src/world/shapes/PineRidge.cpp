@@ -35,7 +35,7 @@ Piece WoodedRidges(const Layer& layer, int trees, float treeHeight, const std::v
         AddRidge(builder, ridge, 44);
         for (int i = 0; i < Ridge::copies * trees; ++i) {
             const float height = treeHeight * random.Between(0.6f, 1.3f);
-            // also on the copies of the ridge
+            // spreads the trees over all copies of the ridge
             const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f) + float(i % Ridge::copies));
             AddFarPine(builder, crest - vec3(0, 0.18f * height, random.Between(0.2f, 1.2f)), height);
         }

@@ -148,12 +148,12 @@ Piece Crystals(const std::vector<Spot>& spots) {
             .reflection = 0.42f};
 }
 
-/// Builds hexagonal cracks in the salt on both sides of the road. One copy is half the scenery long and ends at its
-/// origin.
+/// Builds hexagonal cracks in the salt on both sides of the road. One copy covers half the scenery. Its origin is at
+/// its far end.
 Piece SaltCracks() {
     constexpr int rows = 30;
     constexpr float depth = Scenery::period / rows, edge = depth / 1.5f, width = edge * 1.7321f;
-    // shifts each corner by its place alone, so that neighbours still share it
+    // the shift depends on the place alone, so that neighbouring hexagons still share their corners
     const auto corner = [](float x, float z) {
         const float row = std::round(z / edge * 2), column = std::round(x / width * 2);
         return vec2(x + 0.7f * std::sin(12.9f * column + 7.1f * row), z + 0.7f * std::sin(7.3f * column + 3.7f * row));

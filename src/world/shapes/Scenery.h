@@ -4,16 +4,16 @@
 
 #include <string_view>
 
-constexpr float waterHeight = -2.6f; ///< nothing may reach below it, because its reflection would show above the water
+constexpr float waterHeight = -2.6f; ///< no piece may reach below it, or its reflection would show above the water
 constexpr float roadHeight = -2.2f;
 
 /// How a piece pulses on the accents of the music.
 enum class Pulse { None, Cloud, Stone, Cube, Fish, House, Ship };
 
 constexpr size_t spotsPerTone = 8;    ///< number of spots in a row that show one tone, from soft to loud
-constexpr size_t followers = 13;      ///< number of spots in a row that follow each other
-constexpr float leapReach = 15;       ///< distance from the middle of a leap to where it leaves the water
-constexpr float approachSpeed = 1.8f; ///< multiplies the speed of the ball
+constexpr size_t followers = 13;      ///< number of spots in a row that follow one leader
+constexpr float leapReach = 15;       ///< distance from the middle of a leap to where the whale leaves the water
+constexpr float approachSpeed = 1.8f; ///< how fast an approaching piece comes closer, in multiples of the ball's speed
 
 /// How a piece moves by itself. Distances are in units.
 enum class MotionKind {
@@ -26,7 +26,7 @@ enum class MotionKind {
     Wander, ///< moves sideways at 2 per second
     Travel, ///< moves 8 to either side and back, in 20 seconds
     Blink,  ///< its lamps blink in turn, on the beat
-    Sing,   ///< groups of eight spots, one group for each tone: louder tones show more of them
+    Sing,   ///< eight spots for each tone: the louder the tone, the more of them are shown
     Shoot,  ///< crosses the sky every 15 to 30 seconds
     Lead,   ///< flies in a ring, up and down
     Follow, ///< follows the leader, one spot behind the other
@@ -35,7 +35,7 @@ enum class MotionKind {
     GiveWay, ///< stands next to the road and hops out of the way
     Leap,    ///< leaps out of the water and dives back in
     Splash,  ///< rings on the water: one spot where a leap starts, one where it ends
-    Fly,     ///< flies ahead of the ball, but more slowly
+    Fly,     ///< flies in the same direction as the ball, but more slowly
     Approach ///< comes towards the ball
 };
 
@@ -74,5 +74,5 @@ struct Scenery {
     static constexpr float period = 272;
 
     std::vector<Piece> far;  ///< moves along with the camera; x and z are relative to it
-    std::vector<Piece> near; ///< from -18 to 254 along the road, rare pieces further ahead
+    std::vector<Piece> near; ///< z from -18 to 254; rare pieces are further ahead
 };

@@ -15,7 +15,7 @@ void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps) {
     std::vector<vec3> crest, foot;
     const int last = Ridge::copies * steps;
     for (int i = 0; i <= last; ++i) {
-        // always from left to right, so that it faces the start of the road
+        // always from left to right, so that the hills face the player
         const float t = float(ridge.from < ridge.to ? i : last - i) / float(steps);
         crest.push_back(ridge.Crest(t));
         foot.emplace_back(crest.back().x, 0, 0);
@@ -41,7 +41,7 @@ std::vector<Spot> WithOuterCopies(std::vector<Spot> spots) {
     constexpr float nearest = -18, half = Scenery::period / 2;
     for (size_t i = 0, count = spots.size(); i < count; ++i) {
         Spot spot = spots[i];
-        const float further = 36 + 13 * float(int(spot.place.z + 20) / 34 % 3); // neighbours move equally far
+        const float further = 36 + 13 * float(int(spot.place.z + 20) / 34 % 3); // neighbours stay together
         spot.place.x += std::copysign(further, spot.place.x);
         spot.place.z += spot.place.z + half < nearest + Scenery::period ? half : -half;
         spot.turn.y += 130;

@@ -5,8 +5,8 @@
 /// Parts that several worlds share.
 namespace SceneryParts {
 
-/// Hills on one side of the road, between two x. `heights` are evenly spaced and count from the water. Beyond `to`,
-/// which only wide windows show, the hills are mirrored and then repeat.
+/// Hills on one side of the road. `from` and `to` are their ends along x. `heights` are evenly spaced and count from
+/// the water. Beyond `to`, which only wide windows show, the hills are mirrored and then repeat.
 struct Ridge {
     static constexpr int copies = 4;
 
@@ -54,7 +54,7 @@ Look NearLook(const Paint& glow = Role::Accent, float rim = 0.4f, float fog = 1)
 
 } // namespace SceneryParts
 
-/// Each builds the scenery of one world.
+/// Each function builds the scenery of one world.
 Scenery EveningBay();
 Scenery PaperLanterns();
 Scenery PineRidge();

@@ -94,7 +94,7 @@ std::vector<uint32_t> Triangulate(const Outline& outline) {
     while (left.size() > 2) {
         size_t ear = 0;
         while (ear < left.size() && !isEar(ear)) ++ear;
-        ear %= left.size(); // only straight corners are left, and they have no area, so any order will do
+        ear %= left.size(); // without an ear, all corners are straight, so any of them will do
         const size_t before = (ear + left.size() - 1) % left.size(), after = (ear + 1) % left.size();
         triangles.insert(triangles.end(), {left[before], left[ear], left[after]});
         left.erase(left.begin() + static_cast<std::ptrdiff_t>(ear));
@@ -111,7 +111,7 @@ void AddCap(MeshData& mesh, const Outline& outline, float z, bool front) {
                     first + triangles[i + (front ? 2 : 1)]);
 }
 
-/// Moves all sides outwards. Sharp corners are kept short.
+/// Moves all sides outwards. Sharp corners move less, so that they don't stick out.
 Outline Expanded(const Outline& outline, float distance) {
     Outline expanded;
     for (size_t i = 0; i < outline.size(); ++i) {
@@ -251,9 +251,10 @@ MeshData Ring(float radius, float thickness, int sides, int steps, float turn) {
 }
 
 MeshData Dodecahedron(float radius) {
-    // A dodecahedron: each face is centred on a corner of an icosahedron, and each corner is above one of its faces.
+    // Each face of a dodecahedron is centred on a corner of an icosahedron. Each corner is above a face of the
+    // icosahedron.
     auto centres = IcosahedronCorners();
-    for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // rests on an edge, not on a corner
+    for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // its lowest edge runs along x
     MeshData mesh;
     for (const vec3& centre : centres) {
         std::vector<vec3> corners;

@@ -31,7 +31,7 @@ MeshData Sphere(float radius, int sides = 16, int rows = 12);
 MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows);
 /// An upright capsule. `length` doesn't include its round ends.
 MeshData Capsule(float radius, float length, int sides, int rows);
-/// Lies in the x-y plane. A `turn` below 360 degrees leaves it open.
+/// A ring in the x-y plane. A `turn` below 360 degrees leaves it open.
 MeshData Ring(float radius, float thickness, int sides, int steps, float turn = 360);
 MeshData Dodecahedron(float radius);
 MeshData Octahedron(float radius);

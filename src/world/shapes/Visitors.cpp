@@ -8,7 +8,7 @@ using namespace SceneryParts;
 
 namespace {
 
-constexpr float firstVisit = 560, visitInterval = 620; ///< units of road; each takes half a minute
+constexpr float firstVisit = 560, visitInterval = 620; ///< units of road, about half a minute each
 
 /// Returns two spots, one on each side of the road, for visitors that take turns.
 std::vector<Spot> OnBothSides(vec3 place, float size = 1) {
@@ -44,7 +44,7 @@ MeshData Whale(bool hasHorn) {
     return whale.mesh;
 }
 
-/// Adds whales that leap out of the water one after the other, and the rings they leave on it.
+/// Adds whales that leap out of the water one after the other, and the rings they leave on the water.
 void AddWhales(std::vector<Piece>& pieces, bool hasHorn, const std::vector<vec3>& places, float size) {
     Piece whales{.name = "whale",
                  .mesh = Whale(hasHorn),
@@ -59,7 +59,7 @@ void AddWhales(std::vector<Piece>& pieces, bool hasHorn, const std::vector<vec3>
     for (const vec3& place : places)
         for (const Spot& spot : OnBothSides(place + vec3(0, waterHeight, 0), size)) {
             whales.spots.push_back(spot);
-            for (const float end : {1.0f, -1.0f}) { // where it leaves the water, and where it dives back in
+            for (const float end : {1.0f, -1.0f}) { // where the whale leaves the water, and where it dives back in
                 Spot ring = spot;
                 ring.place.x += leapReach * end * std::copysign(1.0f, spot.place.x);
                 rings.spots.push_back(ring);

@@ -1,7 +1,7 @@
 #pragma once
 #include "world/shapes/Scenery.h"
 
-/// What comes past every half minute, like whales or a train. Nothing comes at the beginning of a song.
+/// Rare pieces of scenery, like whales or a train. One comes about every half minute, but none at the start of a song.
 namespace Visitors {
 
 void AddWhale(std::vector<Piece>& pieces);

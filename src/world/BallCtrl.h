@@ -64,10 +64,10 @@ private:
     vec3 lean{0, 180, 0}; ///< turn of balls that don't roll: they look ahead and lean into the hop
     float stretch = 1;    ///< height of the ball, 1 when round
     float haloStrength = 1;
-    float hopStart = 0, somersaultAt = -1000; ///< on the level clock
+    float hopStart = 0, somersaultAt = -1000; ///< seconds on the level clock
     bool turnsSomersault = false;             ///< the character turns a somersault in this hop
     int hopCount = 0;
     double cheeredAt = -1000;
-    float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< on the level clock
+    float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< seconds on the level clock
     bool isRiding = false;
 };

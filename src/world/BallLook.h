@@ -21,7 +21,7 @@ class BallLook {
 public:
     static std::shared_ptr<const BallLook> Named(std::string_view name);
 
-    /// Returns a dark ball with bright outlines, for balls that the player hasn't discovered yet.
+    /// Returns the ball as a dark shape with bright outlines, for players who haven't discovered it yet.
     static std::shared_ptr<const BallLook> Unknown(std::string_view name);
     /// Returns only the outlines, to draw on top of the ball.
     static std::shared_ptr<const BallLook> Edges(std::string_view name);
@@ -72,7 +72,7 @@ class BallModel final : public Renderer {
 public:
     std::string ball = "pearl";
     std::string wears;    ///< ornaments, separated by spaces
-    bool unknown = false; ///< shows a dark ball with bright outlines
+    bool unknown = false; ///< shows a dark shape with bright outlines
     float edges = 0;      ///< opacity of the outlines drawn on top of the ball, 0 to 1
     float turning = 0;    ///< degrees per second
     float sway = 0;       ///< swings slowly, by this many degrees to each side

@@ -30,7 +30,7 @@ public:
     /// Call this when the run has started its next round.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
-    /// Call this after a revive. The ball collects what is on the block it missed.
+    /// Call this after a revive. The ball collects the items on the block it missed.
     void Revive(const LevelRun& run);
     /// Call this when the ball is back on the block it last jumped off.
     void PutBack(const LevelRun& run);

@@ -13,7 +13,7 @@ struct Scheme {
     vec3& operator[](Role role) { return colours[size_t(role)]; }
 };
 
-/// Converts a colour from 0xRRGGBB to the 0 to 1 that the shaders expect.
+/// Converts a colour from 0xRRGGBB to the range from 0 to 1 that the shaders expect.
 constexpr vec3 Rgb(uint32_t code) { return vec3(code >> 16 & 255, code >> 8 & 255, code & 255) / 255.0f; }
 
 /// Colours that mean the same in every world and scheme.

@@ -12,8 +12,8 @@ namespace {
 constexpr int momentsPerSecond = 60;
 constexpr int samplesPerMoment = 2048;
 constexpr float beatKept = 0.87f; ///< fraction of a beat's light that is left after 1/60 second
-constexpr float bassAdaptation = 0.1f, heldRise = 0.06f,
-                heldFall = 0.03f;                    ///< fraction of the gap closed in 1/60 second
+/// How fast the average bass and held notes follow the song: fraction of the gap closed in 1/60 second.
+constexpr float bassAdaptation = 0.1f, heldRise = 0.06f, heldFall = 0.03f;
 constexpr size_t heldMoments = momentsPerSecond / 4; ///< moments that a note must last to count as held
 
 using Moment = SongLight::Moment;

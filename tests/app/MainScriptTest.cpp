@@ -10,5 +10,5 @@ TEST_F(Play, LosingFocusPausesTheRun) {
     EXPECT_EQ(Performance::State::Paused, Performance::Instance()->state);
     Hooks::Focus(true);
     Wait(5);
-    EXPECT_EQ(Performance::State::Paused, Performance::Instance()->state) << "must wait for the player";
+    EXPECT_EQ(Performance::State::Paused, Performance::Instance()->state) << "the game must wait for the player";
 }

@@ -204,7 +204,7 @@ TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
     for (float before = 0; const auto& [number, group] : groups) {
         EXPECT_GT(group.falls, before) << "group " << number;
         before = group.falls;
-        EXPECT_GT(group.gentlestHard, group.hardest) << "a hard road of group " << number;
+        EXPECT_GT(group.gentlestHard, group.hardest) << "group " << number << " has a hard road that is too easy";
     }
 }
 
@@ -233,7 +233,7 @@ TEST(Charts, PutLandingsOnSounds) {
         const auto rises = Rises(*sound.clip);
         EXPECT_GE(FractionOnSounds(rises, song.normal), 0.95);
         EXPECT_GE(FractionOnSounds(rises, song.hard), 0.8);
-        EXPECT_LE(FractionOnSounds(rises, song.normal, -0.05), 0.5) << "finds sounds everywhere";
+        EXPECT_LE(FractionOnSounds(rises, song.normal, -0.05), 0.5) << "the test finds sounds everywhere";
     }
 }
 

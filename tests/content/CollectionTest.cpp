@@ -40,10 +40,10 @@ TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
         int id = DrawSurprise(1);
         if (id == -1) break;
         EXPECT_FALSE(Ball(id).IsUnlocked());
-        EXPECT_LE(id, 4012) << "later ones wait for the second star task";
+        EXPECT_LE(id, 4012) << "later balls wait for the second star task";
         Ball(id).SetUnlocked();
     }
-    EXPECT_TRUE(HintBoxWnd::Instance()) << "the player is told that none is left";
+    EXPECT_TRUE(HintBoxWnd::Instance()) << "a hint says that no ball is left";
     PlayerAccount::starTasksDone = 2;
     EXPECT_GT(DrawSurprise(1), 4012);
 }
@@ -82,7 +82,7 @@ TEST_F(BallOffers, AfterALoanPlayersGetTheirOwnBallBack) {
     CountVideo(buoy);
     Calendar::Set(Calendar::Now() + std::chrono::hours(1));
     EndLoan();
-    EXPECT_EQ(4011, PlayerAccount::ballInUse) << "the third video unlocks it";
+    EXPECT_EQ(4011, PlayerAccount::ballInUse) << "the third video unlocks the ball";
     Calendar::Set({});
 }
 
@@ -156,7 +156,7 @@ TEST_F(BallOffers, PlayersCanUseWhatTheyOwn) {
     piece.isUsed = true;
     EXPECT_EQ(Way::Improve, WayTo(piece));
     piece.isOwned = false;
-    EXPECT_EQ(Way::InUse, WayTo(piece)) << "lent";
+    EXPECT_EQ(Way::InUse, WayTo(piece)) << "the piece is lent";
 }
 
 TEST_F(BallOffers, NewPiecesComeBeforeOwnedOnes) {
@@ -174,7 +174,7 @@ TEST_F(BallOffers, NewPiecesComeBeforeOwnedOnes) {
         return order;
     };
     EXPECT_EQ("ABDC", sorted("ABCD", "AC"));
-    EXPECT_EQ("CBDA", sorted("ABCD", "AC", 'C')) << "the one in use is in front";
+    EXPECT_EQ("CBDA", sorted("ABCD", "AC", 'C')) << "the piece in use comes first";
     EXPECT_EQ("ABC", sorted("ABC", ""));
     EXPECT_EQ("", sorted("", ""));
 }
@@ -185,7 +185,7 @@ TEST_F(BallOffers, CharactersAppearOnceTheFirstOneIsFound) {
     EXPECT_TRUE(ShowsCharacters());
 }
 
-TEST_F(BallOffers, ASurpriseCostsFiveHundred) {
+TEST_F(BallOffers, ASurpriseCostsFiveHundredDiamonds) {
     PlayerAccount::diamonds = 499;
     EXPECT_EQ(0, BuySurprise());
     EXPECT_EQ(499, PlayerAccount::diamonds);
@@ -230,17 +230,17 @@ TEST_F(BallOffers, VideosLendABallAndTheLastOneUnlocksIt) {
     }
 }
 
-TEST_F(BallOffers, ABallForSeveralVideosComesWithTheLastOne) {
+TEST_F(BallOffers, TheLastVideoUnlocksABallThatIsNeverLent) {
     constexpr Reward regatta{.kind = Reward::Ball, .id = 4006};
     Ball(regatta.id).UnlockNum = "3";
     for (const bool isLast : {false, false, true}) {
         CountVideo(regatta);
         EXPECT_EQ(isLast, PieceOf(regatta).isOwned);
-        EXPECT_EQ(isLast, PieceOf(regatta).isUsed) << "this one is never lent";
+        EXPECT_EQ(isLast, PieceOf(regatta).isUsed) << "this ball is never lent";
     }
 }
 
-TEST_F(BallOffers, TheLastMissingStarBringsTheBall) {
+TEST_F(BallOffers, TheLastMissingStarUnlocksTheStarBall) {
     auto* goal = StarBall::Goal();
     ASSERT_TRUE(goal);
     PlayerAccount::stars = goal->SpecialNum - 1;

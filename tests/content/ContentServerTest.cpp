@@ -106,7 +106,7 @@ protected:
 TEST_F(ContentServerTest, ANewSongArrivesAtTheStartAndStays) {
     StartAtHome();
     EXPECT_NE(SpriteManager::GetCover("no such cover"), SpriteManager::GetCover("bus"));
-    EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "not needed yet";
+    EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "the song isn't needed yet";
     PlayNewSong();
     EXPECT_THAT(*Files::Read(folder.path / "events.log"), testing::HasSubstr("download_song_success"));
     files.hangsUp = true;
@@ -247,7 +247,7 @@ TEST_F(ContentServerTest, AFailedDownloadReturnsHomeWithAMessage) {
 
 TEST_F(ContentServerTest, ANewGameVersionIsAnnouncedOnce) {
     StartAtHome();
-    EXPECT_FALSE(UpdatePopupWnd::IsDue()) << "the server knows this one";
+    EXPECT_FALSE(UpdatePopupWnd::IsDue()) << "the server has no newer version";
     files.Write("game.json", R"({"version": "99.0"})");
     StartAtHome();
     ASSERT_TRUE(UpdatePopupWnd::IsDue());
@@ -286,7 +286,7 @@ TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
     Wait(1);
     std::string told;
     for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) told += text->text;
-    EXPECT_THAT(told, testing::HasSubstr("Not enough disk space")) << "players can still read it at home";
+    EXPECT_THAT(told, testing::HasSubstr("Not enough disk space")) << "the message is still shown at home";
     EXPECT_TRUE(WasLogged("not downloaded, the disk is full") && WasLogged("night-bus")) << log;
 }
 

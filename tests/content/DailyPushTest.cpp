@@ -47,8 +47,9 @@ TEST_F(StartedGame, RemindersComeAtNoonAndInTheEvening) {
         EXPECT_EQ(one.noon, waiting[0].at);
         EXPECT_EQ(one.evening, waiting[1].at);
         EXPECT_NE(waiting[0].title, waiting[1].title);
-        EXPECT_EQ(waiting[0].title, DailyPush::Refresh(one.now)[0].title) << "it isn't over yet";
-        EXPECT_NE(waiting[0].title, DailyPush::Refresh(one.noon)[0].title) << "the next one says something else";
+        EXPECT_EQ(waiting[0].title, DailyPush::Refresh(one.now)[0].title)
+            << "the reminder keeps its text until it appears";
+        EXPECT_NE(waiting[0].title, DailyPush::Refresh(one.noon)[0].title) << "the next reminder has another text";
     }
 }
 
@@ -77,7 +78,8 @@ TEST_F(StartedGame, RemindersOnlyComeWhilePlayersAreAway) {
     EXPECT_THAT(desktop.WasAsked(), isTakenBack);
 
     start(false);
-    EXPECT_THAT(desktop.WasAsked(), testing::AllOf(isSet, isTakenBack)) << "scheduled by the last game";
+    EXPECT_THAT(desktop.WasAsked(), testing::AllOf(isSet, isTakenBack))
+        << "the last game sets reminders, and this one removes them";
 }
 
 } // namespace

@@ -18,7 +18,7 @@ protected:
 
 TEST_F(FreeSongs, TwoDifferentLockedSongsAreFreeEachDay) {
     StartOn(Calendar::At(2026, 12, 30, 9));
-    EXPECT_TRUE(DailySongs::Today().empty()) << "on the first day";
+    EXPECT_TRUE(DailySongs::Today().empty()) << "no song is free on the first day";
 
     StartOn(Calendar::At(2026, 12, 31, 23, 59));
     const SongList free = DailySongs::Today();

@@ -20,7 +20,7 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
         Languages::Load();
     }
     EXPECT_EQ("7 级|Level 7|", shown);
-    EXPECT_EQ("Back", Text::Translated("@back")) << "as templates write it";
+    EXPECT_EQ("Back", Text::Translated("@back")) << "templates put @ before a key";
     EXPECT_EQ("Español", Languages::All()[1].shown);
 }
 

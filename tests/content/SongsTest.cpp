@@ -16,9 +16,9 @@ protected:
     static SongData& Song(int id) { return *SongTable::Instance().FindListed(id); }
 };
 
-TEST_F(SongChoice, TheNextSongIsTheNextOpenOne) {
+TEST_F(SongChoice, SkipsLockedSongs) {
     EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
-    EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so it starts again";
+    EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the first song follows";
     PlayerAccount::level = 2;
     EXPECT_EQ(&Song(1013), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
     PlayerAccount::level = 1;
@@ -31,7 +31,7 @@ TEST_F(SongChoice, TheNextSongIsTheNextOpenOne) {
 TEST_F(SongChoice, TheNewestSongFromALevelIsShownOnce) {
     EXPECT_EQ(nullptr, Songs::NewFromLevel());
     Song(1014).SetUnlocked();
-    EXPECT_EQ(nullptr, Songs::NewFromLevel()) << "a gift";
+    EXPECT_EQ(nullptr, Songs::NewFromLevel()) << "the song was a gift";
     PlayerAccount::level = 5;
     EXPECT_EQ(&Song(1014), Songs::NewFromLevel());
     EXPECT_TRUE(Songs::IsNew(Song(1014)));
@@ -51,7 +51,7 @@ TEST_F(SongChoice, ASongIsAffordableWithExactlyItsPrice) {
     EXPECT_EQ(1, std::ranges::count(Songs::Affordable(), &Song(1004)));
 }
 
-TEST_F(SongChoice, PlayerLevelsBringSongsAndGroups) {
+TEST_F(SongChoice, PlayerLevelsUnlockSongsAndGroups) {
     const struct {
         int level;
         size_t songs;

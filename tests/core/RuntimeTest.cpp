@@ -61,7 +61,7 @@ TEST_F(Runtime, ThePoolNeverReturnsADestroyedCopy) {
     EXPECT_FALSE(stranger);
 }
 
-TEST_F(Runtime, AScenesOwnPoolMakesItsCopiesInAdvance) {
+TEST_F(Runtime, APoolCreatesItsCopiesInAdvance) {
     Templates::Put("Block", *Node::Parse("{}", "test"));
     const auto block = Templates::Get("Block");
     object->SetActive(false);
@@ -72,7 +72,7 @@ TEST_F(Runtime, AScenesOwnPoolMakesItsCopiesInAdvance) {
     EXPECT_EQ(5u, ObjectPool::Pooled(block).size());
 }
 
-TEST_F(Runtime, AnObjectNearbyTogglesAChild) {
+TEST_F(Runtime, AnApproachingObjectTogglesAChild) {
     auto& trigger = object->Add<ToggleBehaviourByTrigger>();
     trigger.UIElement = SceneObject::New("lamp", object);
     auto ball = SceneObject::New("ball");
@@ -85,7 +85,7 @@ TEST_F(Runtime, AnObjectNearbyTogglesAChild) {
     EXPECT_EQ("on off off off on ", seen);
 }
 
-TEST_F(Runtime, AChildCanAppearAfterTheOthers) {
+TEST_F(Runtime, ChildrenCanAppearAfterADelay) {
     auto whole = SceneObject::New("whole");
     auto part = SceneObject::New("target", whole);
     whole->Add<DelayEnableAnim>().delay = 0.1f;
@@ -97,7 +97,7 @@ TEST_F(Runtime, AChildCanAppearAfterTheOthers) {
     EXPECT_EQ("off off off on ", seen);
 }
 
-TEST_F(Runtime, ARunnerCountsFrames) {
+TEST_F(Runtime, ARunnerWaitsForTheNextFrame) {
     std::string order;
     auto runner = MonoRunner::Attach(object);
     EXPECT_EQ(runner, MonoRunner::Attach(object));

@@ -124,7 +124,7 @@ TEST_F(Progress, ALoanEndsAfterItsMinutes) {
     EXPECT_EQ(2147483647, ball.UnlockNumber(2));
 }
 
-TEST_F(Progress, BallsAreOfferedByRankAndStarTask) {
+TEST_F(Progress, LockedBallsAreFoundByRankAndStarTask) {
     auto& balls = WeaponTable::Instance();
     EXPECT_EQ(4002, balls.FirstLocked("S")->Id);
     EXPECT_EQ(4013, balls.FirstLocked("S", {4002})->Id);
@@ -206,7 +206,7 @@ TEST_F(Progress, TheBonusCountRestartsEveryDay) {
     EXPECT_EQ(0, PlayerAccount::GoBonusNum);
 }
 
-TEST_F(Progress, SongListsDependOnThePlayer) {
+TEST_F(Progress, SongListsDependOnLevelsAndFavourites) {
     auto& songs = SongTable::Instance();
     auto ids = [](const SongList& list) {
         std::vector<int> found;
@@ -223,7 +223,7 @@ TEST_F(Progress, SongListsDependOnThePlayer) {
     EXPECT_EQ(11, songs.FindByName("Lamps")->SongId);
     EXPECT_EQ(1, songs.CountOpen());
     PlayerAccount::level = 4;
-    EXPECT_EQ(2, songs.CountOpen()) << "the level opens one";
+    EXPECT_EQ(2, songs.CountOpen()) << "the player's level opens another song";
 
     EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(11, 13));
     EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(13, 11));
@@ -232,8 +232,8 @@ TEST_F(Progress, SongListsDependOnThePlayer) {
 
     RecordOf(*songs.Find(11)).isFavourite = true;
     EXPECT_THAT(ids(songs.OfTab(SongTab::Favourites)), ElementsAre(11));
-    EXPECT_TRUE(songs.Find(12)->hasDot) << "open and never played";
-    EXPECT_FALSE(songs.FindListed(14)) << "in no list";
+    EXPECT_TRUE(songs.Find(12)->hasDot) << "the song is open and was never played";
+    EXPECT_FALSE(songs.FindListed(14)) << "the song is in no list";
     EXPECT_TRUE(songs.FindAny(13));
 }
 
@@ -265,7 +265,7 @@ TEST_F(Progress, APlayersOwnSongIsFoundByItsChart) {
     EXPECT_EQ(song, SongTable::Instance().FindOwnSong("Für Elise.txt")) << "screens may still refer to it";
 }
 
-TEST_F(Progress, VideosAddUpToAProduct) {
+TEST_F(Progress, SeveralVideosCanPayForAProduct) {
     auto& videos = ShopAdCounter::Instance();
     EXPECT_FALSE(videos.CountVideo("diamonds-medium"));
     EXPECT_EQ("1/2", videos.Progress("diamonds-medium"));
@@ -274,7 +274,7 @@ TEST_F(Progress, VideosAddUpToAProduct) {
     EXPECT_TRUE(next.CountVideo("diamonds-medium"));
     EXPECT_EQ("0/2", next.Progress("diamonds-medium"));
     EXPECT_TRUE(next.CountVideo("coins-small"));
-    EXPECT_EQ("1", next.Progress("coins-small")) << "it takes only one video";
+    EXPECT_EQ("1", next.Progress("coins-small")) << "this product takes only one video";
     EXPECT_FALSE(next.CountVideo("unknown"));
 
     // saved by a version with other products
@@ -307,9 +307,9 @@ TEST_F(Progress, AChannelIsKeptUntilItsFractionIsZero) {
     EXPECT_EQ("a", channel("1.0"));
     EXPECT_EQ("a", channel("1.0"));
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t0.5\t0\n2\tb\t0.5\t1";
-    EXPECT_EQ("b", channel("1.0")) << "everybody leaves the old one";
+    EXPECT_EQ("b", channel("1.0")) << "all players leave the old channel";
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t0";
-    EXPECT_EQ("a", channel("1.1")) << "drawn as for a new player";
+    EXPECT_EQ("a", channel("1.1")) << "chosen at random, as for a new player";
     PercentTable table;
     table.Reload();
     for (int row : {2, 0, 3}) table.SetChannel(row);

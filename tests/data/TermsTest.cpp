@@ -30,7 +30,7 @@ struct ItemTerms : StartedGame {
     }
 };
 
-TEST_F(ItemTerms, OfferOneWayAtATime) {
+TEST_F(ItemTerms, DecideHowPlayersGetAnItem) {
     Start();
     const PlayerNow player{.level = 16, .crowns = 9, .snowflakes = 60};
     PlayerNow guest = player; // the same player during the festival
@@ -65,14 +65,14 @@ TEST_F(ItemTerms, OfferOneWayAtATime) {
                  {"thing: level", Thing(Level, "16"), Way::Take, Way::Take},
                  {"thing: next level", Thing(Level, "17"), Way::Wait, Way::Wait},
                  {"ornament: diamonds", Ornament(0), Way::Buy, Way::Buy},
-                 {"ornament: diamonds or a try", Ornament(1), Way::BuyOrBorrow, Way::BuyOrBorrow}};
+                 {"ornament: diamonds or a loan", Ornament(1), Way::BuyOrBorrow, Way::BuyOrBorrow}};
     for (auto& one : cases) {
         EXPECT_EQ(one.usual, WayTo(one.terms, player)) << one.what;
         EXPECT_EQ(one.inFestival, WayTo(one.terms, guest)) << one.what;
     }
 }
 
-TEST_F(ItemTerms, LetAVideoUnlockAnySongBelowAResult) {
+TEST_F(ItemTerms, LetAVideoUnlockOrLendSongsBelowAResult) {
     using enum SongUnlockType;
     for (auto kind : {OPEN, DIAMOND, Try, Activity, Crowns, Gold, ADUnlock})
         for (const bool isFestival : {false, true}) {

@@ -107,7 +107,7 @@ TEST_F(Workshop, AVideoWithoutRewardPaysNothing) {
     Wait(6);
     EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
     EXPECT_EQ(gems, PlayerAccount::diamonds);
-    EXPECT_EQ(0, watched) << "it doesn't count as a task";
+    EXPECT_EQ(0, watched) << "the video doesn't count as a task";
 }
 
 TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {
@@ -125,7 +125,7 @@ TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {
     EXPECT_EQ(2, rewards);
 }
 
-TEST_F(Workshop, UnlockingAGroupShowsItsLevelUp) {
+TEST_F(Workshop, UnlockingAGroupOpensTheLevelWindow) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Cheats::Run("group 2"));
     EXPECT_TRUE(WindowRegistry::Find("LevelUpWnd"));
@@ -143,7 +143,7 @@ TEST_F(Workshop, LosingFocusDoesNotPauseAHeldRun) {
     EXPECT_TRUE(performance()->IsPlaying());
 }
 
-TEST_F(Workshop, ALevelRunsWithItsPartsHidden) {
+TEST_F(Workshop, PartsOfARunningLevelCanBeHidden) {
     OpenLevel(1007);
     Messages::LevelStart();
     for (auto [line, scenery, trail] :

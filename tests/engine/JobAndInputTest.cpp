@@ -71,7 +71,7 @@ TEST(Input, TheMouseSteersWithAndWithoutItsButton) {
     EXPECT_EQ(10, points(InputEvent::Press, 10));
     points(InputEvent::Release, 10);
     Loop::Step(0.01f);
-    EXPECT_TRUE(Input::Pointing().empty()) << "that was a finger";
+    EXPECT_TRUE(Input::Pointing().empty()) << "a finger only points while it touches the screen";
     EXPECT_EQ(20, points(InputEvent::Hover, 20));
     EXPECT_EQ(30, points(InputEvent::Press, 30));
     EXPECT_EQ(40, points(InputEvent::Move, 40));

@@ -143,7 +143,7 @@ TEST_F(Objects, DelayedCallsAreOnTime) {
     EXPECT_EQ(0, shown);
 }
 
-TEST_F(Objects, CancelsOnlyTheCallsOfOneOwner) {
+TEST_F(Objects, CancellingCallsAffectsOnlyTheirOwner) {
     auto one = SceneObject::New("one"), other = SceneObject::New("other");
     std::string order;
     Delay::In(0.1f, [&] { order += "one "; }, {}, &*one);
@@ -169,7 +169,7 @@ TEST_F(Objects, ATweenEndsExactlyOnce) {
 }
 
 TEST_F(Objects, MistakesInATemplateAreLoggedAndSkipped) {
-    auto object = From(R"({ is: "Recorder", word: "x", size: "big",   // a text is no size
+    auto object = From(R"({ is: "Recorder", word: "x", size: "big",   // the size must be a number
         colour: 3,
         children: [
             { name: "deep", children: [{ name: "friendly", position: [1, 2, 3], rotation: [0, 90, 0] }] },

@@ -60,7 +60,7 @@ TEST_F(Gifts, GiftsStayAfterTheFestival) {
     EXPECT_TRUE(FestivalGifts::Receive(lit()));
     EXPECT_FALSE(FestivalGifts::Receive(lit()));
     EXPECT_EQ(coins + 2, PlayerAccount::reviveCoins);
-    EXPECT_FALSE(FestivalGifts::Receive(*XmasGiftTable::Instance().Find(6))) << "still dark";
+    EXPECT_FALSE(FestivalGifts::Receive(*XmasGiftTable::Instance().Find(6))) << "the player can't take this gift yet";
 
     StartOn(12, 27);
     EXPECT_FALSE(Festival::IsOn());
@@ -103,7 +103,7 @@ TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
         for (int song : {1001, 1002}) EXPECT_TRUE(play(song, score, 13)) << year;
         ChristmasRankWnd::Open()->Close();
         EXPECT_FALSE(ChristmasRankWnd::HasNews()) << year;
-        EXPECT_FALSE(play(1001, 1000, 14)) << "not a best run";
+        EXPECT_FALSE(play(1001, 1000, 14)) << "this isn't a best run";
         EXPECT_TRUE(play(1001, score + 1000, 15)) << year;
         ChristmasRankWnd::Open()->Close();
     }
@@ -139,7 +139,7 @@ TEST_F(Gifts, OnlyFestivalGiftsLoseTheirPrice) {
     home->mTabMenus->ChangeTab(3);
     EXPECT_EQ(Way::Festival, wayTo(Reward::Ball, 4035));
     EXPECT_EQ(Way::Festival, OfferOf(song).way);
-    EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no gift replaces them";
+    EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no festival gift replaces these blocks";
 
     Languages::current = "Arabic"; // players who use Arabic see nothing of the festival
     Languages::Load();
@@ -168,7 +168,7 @@ TEST_F(Gifts, DailyTasksPayOnceAndResetAtMidnight) {
     EXPECT_FALSE(day().Receive(share));
     EXPECT_EQ(10, PlayerAccount::snowflakes);
     StartOn(12, 10);
-    EXPECT_FALSE(day().Receive(share)) << "even after a restart";
+    EXPECT_FALSE(day().Receive(share)) << "a restart doesn't pay again";
     for (int i = 0; i < 5; ++i) day().Advance(DailyTasks::Play);
     EXPECT_FALSE(day().OpenGiftBox());
     Video::Watched();
@@ -183,7 +183,7 @@ TEST_F(Gifts, DailyTasksPayOnceAndResetAtMidnight) {
     EXPECT_EQ(0, day().finished()) << "setting the clock back starts no new day";
 }
 
-TEST_F(Gifts, ASongCountsAsATaskUnlessLeftAtOnce) {
+TEST_F(Gifts, OnlySongsPlayedForAWhileCountAsATask) {
     const struct {
         const char* what;
         void (*leave)();
@@ -236,7 +236,7 @@ TEST_F(Gifts, PlayersGetOneSongAfterAWeekAway) {
     StartOn(3, 15);
     ASSERT_TRUE(BackWnd::Instance());
     EXPECT_EQ(songs + 1, SongTable::Instance().CountOpen());
-    EXPECT_FALSE(SongTable::Instance().Find(1013)->IsUnlocked()) << "a player level unlocks that one";
+    EXPECT_FALSE(SongTable::Instance().Find(1013)->IsUnlocked()) << "a player level unlocks this song";
     BackWnd::Instance()->Close();
     EXPECT_FALSE(BackWnd::IsDue());
     StartOn(3, 16);
@@ -251,7 +251,7 @@ TEST_F(Gifts, TheSecondDayStartsWithABall) {
         ASSERT_TRUE(WaitUntil([] { return bool(WeaponPop::Instance()); }, 2))
             << "the gift comes back until it is taken or refused";
     }
-    WindowRegistry::CloseAll(); // a song that was dropped on the game starts
+    WindowRegistry::CloseAll(); // as if a dropped song had started
     EXPECT_TRUE(WeaponPop::IsDue());
     const auto gift = WeaponPop::Open();
     Wait(3);
@@ -269,7 +269,7 @@ TEST_F(Gifts, ResettingTheClockGivesNoSecondSong) {
     EXPECT_EQ(songs + 1, SongTable::Instance().CountOpen());
 }
 
-TEST_F(Gifts, AClockYearsAheadDoesNotEndWelcomes) {
+TEST_F(Gifts, AWrongClockDoesNotStopLaterWelcomes) {
     StartOn(3, 1, 2099);
     StartOn(3, 1);
     EXPECT_FALSE(BackWnd::IsDue());
@@ -277,9 +277,9 @@ TEST_F(Gifts, AClockYearsAheadDoesNotEndWelcomes) {
     EXPECT_TRUE(BackWnd::Instance());
 }
 
-TEST_F(Gifts, PlayersChooseOnePresentAndAVideoAddsTheRest) {
+TEST_F(Gifts, PlayersChooseOneGiftAndAVideoAddsTheOthers) {
     StartOn(3, 1);
-    EXPECT_FALSE(OriginalRewardWnd::IsDue()) << "before the first song";
+    EXPECT_FALSE(OriginalRewardWnd::IsDue()) << "there is no gift before the first song";
     Counters::resultsShown = 1;
     WindowRegistry::CloseAll();
     auto window = OriginalRewardWnd::Open();
@@ -290,19 +290,19 @@ TEST_F(Gifts, PlayersChooseOnePresentAndAVideoAddsTheRest) {
     EXPECT_EQ(gems + 300, PlayerAccount::diamonds);
     EXPECT_EQ(coins, PlayerAccount::reviveCoins);
     EXPECT_FALSE(OriginalRewardWnd::IsDue());
-    EXPECT_TRUE(UIRoot::Instance().ResourceBar()->shown()) << "the diamonds fly there";
+    EXPECT_TRUE(UIRoot::Instance().ResourceBar()->shown()) << "the diamonds fly to this bar";
     EXPECT_FALSE(UIRoot::Instance().ResourceBar()->Find("btnProfile")->shown())
         << "the profile button stays hidden over a gift";
     const auto song = window->icon[2]->Below<RewardIconItem>();
     EXPECT_FALSE(song->btnAction->shown());
     window->btnTakeAll->Click();
     Wait(6);
-    EXPECT_TRUE(song->btnAction->shown()) << "it can be played at once";
+    EXPECT_TRUE(song->btnAction->shown()) << "the song can be played at once";
     EXPECT_EQ(gems + 300, PlayerAccount::diamonds);
     EXPECT_EQ(coins + 3, PlayerAccount::reviveCoins);
 }
 
-TEST_F(Gifts, ThreeRandomNumbersDecideAPrizeCard) {
+TEST_F(Gifts, ThreeRandomNumbersDecideWhatAPrizeCardHolds) {
     StartOn(3, 1);
     using enum PrizeCards::Quality;
     const struct {
@@ -373,7 +373,7 @@ TEST_F(Gifts, EachCardPaysOnceAndCanBeUsed) {
     EXPECT_FALSE(CardRewardWnd::Instance());
     EXPECT_FALSE(WindowRegistry::Find("ShopWnd"));
     Open<CardRewardWnd>()->btnClose->Click();
-    EXPECT_TRUE(WindowRegistry::Find("ShopWnd")) << "every other time";
+    EXPECT_TRUE(WindowRegistry::Find("ShopWnd")) << "the shop opens every other time";
 }
 
 } // namespace

@@ -78,7 +78,7 @@ TEST_F(Home, RemembersItsPlaceAndADoubleTapScrollsUp) {
     ComeHome();
     home()->songScroller->scroll().SetPosition(0);
     Wait(0.2f);
-    EXPECT_GT(ThemeImage::SelectedTheme, 0) << "still has the colours of the first group";
+    EXPECT_GT(ThemeImage::SelectedTheme, 0) << "home still has the colours of the first group";
     home()->songScroller->scroll().offset = 1800;
     PlayAndComeBack();
     EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset);
@@ -155,7 +155,7 @@ TEST_F(Home, OpensOneGreetingAndPlaysTheUnlockedSong) {
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd"));
     Tap(*LevelUpWnd::Instance()->mCloseButton);
     Wait(4);
-    EXPECT_EQ(-1, AudioManager::Instance().previewId) << "its window is closed";
+    EXPECT_EQ(-1, AudioManager::Instance().previewId) << "the preview ends with its window";
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "only one greeting opens at a time";
     PlayAndComeBack();
     Wait(2);
@@ -278,7 +278,7 @@ TEST_F(Home, ListsTheNewSongOnce) {
     EXPECT_EQ(1u, places.size());
 }
 
-TEST_F(Home, ExplainsStarsUntilTheyHaveUnlockedEverything) {
+TEST_F(Home, ExplainsStarsUntilAllBallsAreUnlocked) {
     ComeHome();
     const auto plus = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->stars->btnAdd; };
     PlayerAccount::starTasksDone = 3;
@@ -317,7 +317,7 @@ TEST_F(Home, ForgetsYesterdaysFreeSong) {
     }
 }
 
-TEST_F(Home, KeepsNoStarsOfAFreeSongPastMidnight) {
+TEST_F(Home, DropsStarsOfASongThatIsNoLongerFree) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     Calendar::Set(Calendar::At(2027, 3, 2, 23, 59));
     auto& free = *DailySongs::Today().front();
@@ -365,7 +365,7 @@ TEST_F(Home, ChangesTheBallWithASwipe) {
     }
 }
 
-TEST_F(Home, CanListABallAndHideTheStarTasks) {
+TEST_F(Home, CanOfferABallAndHideTheStarTasks) {
     ComeHome([] {
         Switches::Now().needInsertCard = true;
         Switches::Now().StarTaskFeature = false;

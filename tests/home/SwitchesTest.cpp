@@ -109,7 +109,7 @@ TEST_F(SwitchesTest, HideAllPartsOfAFeature) {
     WasLogged("song.mp3");
 }
 
-TEST_F(SwitchesTest, TheQuestionsAboutTasteComeWithAFingerGuide) {
+TEST_F(SwitchesTest, ASwitchHidesTheGuideAfterTheFirstTouch) {
     for (const bool asks : {true, false}) {
         Start([] { Tutorial::Skip(); });
         Counters::prepareWindows = 1; // skips the guide

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-TEST(HitVibration, DoubleHitsVibrateOnceAndSeriesNotEveryTime) {
+TEST(HitVibration, DoubleHitsVibrateOnceAndSeriesLessOften) {
     constexpr int weak = 15, fierce = 45;
     struct Hit {
         float time;

@@ -40,7 +40,7 @@ TEST(Landing, IsJudgedByDistanceFromTheMiddle) {
     }
 }
 
-TEST(Landing, FifteenPerfectInARowDoubleTheNext) {
+TEST(Landing, PointsDoubleAfterFifteenPerfectOnes) {
     RunScore score;
     for (int i = 0; i < 15; ++i) EXPECT_EQ(256, score.AddLanding(ScoreGrade::PERFECT));
     EXPECT_EQ(512, score.AddLanding(ScoreGrade::PERFECT));

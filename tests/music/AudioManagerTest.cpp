@@ -50,7 +50,7 @@ TEST_F(StartedGame, HomeMusicFadesAndObeysTheMusicSwitch) {
     Loop::waitsForJobs = false;
 }
 
-TEST_F(StartedGame, MusicDisplaysFollowTheLevelsOwnSong) {
+TEST_F(StartedGame, SpectrumAndTimeFollowTheLevelsSong) {
     const std::vector<float> tone(48000, 0.5f);
     Source song;
     song.clip = Clip::FromFloats("tone", 48000, 1, tone);

@@ -263,7 +263,7 @@ TEST(DIYSongImporter, FindsSongsAgainOnAnotherComputer) {
     EXPECT_TRUE(songs()[1].second);
 }
 
-TEST(DIYSongImporter, AnUntitledSongWaitsForItsOwnDisk) {
+TEST(DIYSongImporter, AnUntitledSongIsOnlyFoundOnItsOwnDisk) {
     const OwnFolder own;
     const Variable home("HOME", own.path);
     const auto song = own.path / "disk/CD 1/Track 01.wav", namesake = own.path / "Music/CD 1/Track 01.wav";

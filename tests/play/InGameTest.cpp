@@ -176,7 +176,7 @@ TEST_F(Play, NewPlayersSeeHowToSteerAndStartAnywhere) {
     EXPECT_FALSE(GuideWnd::Instance());
 }
 
-TEST_F(InGame, ATouchContinuesAWaitingLevel) {
+TEST_F(InGame, TheGuidesButtonContinuesTheRun) {
     Open<GuideNewWnd>();
     EXPECT_EQ(State::Held, performance()->state);
     Wait(0.1f);

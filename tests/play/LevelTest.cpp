@@ -63,7 +63,7 @@ TEST_F(Level, AWholeSongPlaysOnTheBeatAndEndsInItsResult) {
     }
 }
 
-TEST_F(Level, AnEarlierMusicOffsetKeepsTheFirstNotes) {
+TEST_F(Level, ANegativeMusicDelayStartsTheClockEarlier) {
     for (const int delay : {0, -200, 150}) {
         OpenLevel(1007);
         Settings::musicDelay = delay;
@@ -236,7 +236,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
     }
 }
 
-TEST_F(Level, APauseRestartsTheHopButSavesNobody) {
+TEST_F(Level, APauseRestartsTheHopButPreventsNoFall) {
     OpenLevel(1007);
     Begin(10);
     const LevelRun& run = game()->run;

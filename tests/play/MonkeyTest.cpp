@@ -27,8 +27,7 @@ using Request = std::shared_ptr<Video::Request>;
 /// Everything the player owns, and what they have earned and paid so far.
 struct Belongings {
     int gems = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
-    int stars = PlayerAccount::stars,
-        results = Counters::runsThisSession; ///< `results` includes hidden ones
+    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< `results` includes hidden ones
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 

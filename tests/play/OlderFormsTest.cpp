@@ -36,7 +36,7 @@ TEST_F(OlderForms, BothReviveWindowsContinueTheRun) {
     EXPECT_TRUE(windows.contains("SettlementWndNew"));
 }
 
-TEST_F(OlderForms, AResultPaysOnceAndLeadsBack) {
+TEST_F(OlderForms, AResultPaysOnceAndCanRestartTheSong) {
     Begin();
     const int gems = PlayerAccount::diamonds;
     game()->run.score.diamonds = 7;
@@ -54,7 +54,7 @@ TEST_F(OlderForms, AResultPaysOnceAndLeadsBack) {
     EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));
 }
 
-TEST_F(OlderForms, ALessonShowsItsTextsInTimeAndThenAsks) {
+TEST_F(OlderForms, ALessonShowsItsTextsInTimeAndThenWaits) {
     Begin();
     const auto now = float(performance()->clock.seconds);
     InGameTutorialWnd::Open({{.startTime = now, .endTime = now + 1, .content = "first"},
@@ -75,7 +75,7 @@ TEST_F(OlderForms, ALessonShowsItsTextsInTimeAndThenAsks) {
     EXPECT_TRUE(performance()->IsPlaying());
 }
 
-TEST_F(OlderForms, TheSmallBoxAnswersOnce) {
+TEST_F(OlderForms, TheSmallBoxClosesAfterOneAnswer) {
     Start([] { Tutorial::Skip(); });
     Wait(1);
     int answers = 0;

@@ -90,7 +90,7 @@ TEST_F(Play, OnlyTheFirstOfSeveralDroppedSongsIsPlayed) {
     EXPECT_EQ("one", SongMaker::Instance().name());
 }
 
-TEST_F(Play, ASoundDroppedWhileALevelLoadsDoesNotHideIt) {
+TEST_F(Play, AFileDroppedWhileALevelLoadsOpensNoWindow) {
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
     ASSERT_TRUE(GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)}));
@@ -137,7 +137,7 @@ TEST_F(Play, OwnSongsAppearAtHomeAndCanBeRemoved) {
     EXPECT_TRUE(Files::Exists(folder.path / "Späte Straße.wav"));
 }
 
-TEST_F(Play, ANewRoadDoesNotInterruptAVideo) {
+TEST_F(Play, AFinishedOwnSongDoesNotInterruptAVideo) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     ASSERT_TRUE(Files::Write(folder.path / "my song.wav", rhythm.Wave()));

@@ -165,7 +165,7 @@ TEST_F(Result, FreeSongsInItsListExpireAtMidnight) {
     for (auto* song : before) EXPECT_EQ(0, std::ranges::count(now, song)) << song->Name;
 }
 
-TEST_F(Result, PrizeCardsBringTwoWholeBalls) {
+TEST_F(Result, TheFirstTwoRunsOpenAPrizeCard) {
     for (bool brings : {true, true, false}) {
         if (!result()) End(1);
         Switches::Now().prizeCardFeature = true;
@@ -304,7 +304,7 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     EXPECT_EQ(GameScene::Hard, game()->level.mode);
 }
 
-TEST_F(Result, SmallControlsRespond) {
+TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
     End(3);
     SongData& song = *game()->level.song;
     Tap(*result()->btnFavorite);

@@ -35,10 +35,10 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)});
         EXPECT_EQ(expected("BannerBgWnd"), Ad());
         ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10));
-        EXPECT_EQ(expected("BannerBgWnd"), Ad()) << "until the level has loaded";
+        EXPECT_EQ(expected("BannerBgWnd"), Ad()) << "the banner stays until the level has loaded";
         ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 10));
         Tap(*PrepareWnd::Instance()->tapArea);
-        EXPECT_TRUE(performance()->IsPlaying()) << "the card takes no touches";
+        EXPECT_TRUE(performance()->IsPlaying()) << "the banner takes no touches";
         Wait(1);
         EXPECT_EQ("", Ad());
         Messages::LevelPause();
@@ -57,7 +57,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         EXPECT_EQ(expected("RewardBreakWnd"), Ad());
         Wait(6);
         Windows::ShopWnd.Open();
-        EXPECT_EQ("", Ad()) << "only one a minute";
+        EXPECT_EQ("", Ad()) << "there is only one ad a minute";
         Windows::ShopWnd.Close();
         Wait(60);
         Windows::ShopWnd.Open();
@@ -110,16 +110,16 @@ TEST_F(AdPlaces, ReturningPlayersSeeAnInterstitial) {
         return seesAd();
     };
     start(true);
-    EXPECT_FALSE(seesAdAfter(600)) << "off by default";
+    EXPECT_FALSE(seesAdAfter(600)) << "these ads are switched off";
     start(false);
-    EXPECT_FALSE(seesAd()) << "the first one is skipped";
+    EXPECT_FALSE(seesAd()) << "the first ad is skipped";
     EXPECT_TRUE(seesAdAfter(1));
     OpenAdManager::isSentAway = true;
-    EXPECT_FALSE(seesAdAfter(600)) << "the game opened a web page";
+    EXPECT_FALSE(seesAdAfter(600)) << "there is no ad after the game opened a web page";
     EXPECT_FALSE(seesAdAfter(8));
     EXPECT_TRUE(seesAdAfter(12));
     start(false);
-    EXPECT_TRUE(seesAd()) << "the game has just started";
+    EXPECT_TRUE(seesAd()) << "an ad follows the start of the game";
 }
 
 } // namespace

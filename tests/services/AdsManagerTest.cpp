@@ -38,10 +38,10 @@ TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
         Ending ending;
         std::string shown, answer; ///< after 4.5 seconds, before the game's own video ends
     } cases[] = {
-        {"the dearest is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
+        {"the dearest video is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
         {"left before its end", {{"calm", 0.1}}, Ending::Left, "calm", "video_closed"},
-        {"it fails", {{"calm", 0.1}}, Ending::Failed, "calm", ""},
-        {"nothing comes", {}, Ending::Watched, "", ""},
+        {"the video fails", {{"calm", 0.1}}, Ending::Failed, "calm", ""},
+        {"there is no video", {}, Ending::Watched, "", ""},
     };
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);
@@ -55,8 +55,9 @@ TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
         Wait(4.5f);
         EXPECT_EQ(one.shown, state.shown);
         EXPECT_EQ(one.answer, answer);
-        EXPECT_EQ(one.answer.empty(), bool(RewardBreakWnd::Instance())) << "the game's own video replaces it";
-        EXPECT_FALSE(WindowRegistry::Find("EmptyForLoadingWnd")) << "the wait is over";
+        EXPECT_EQ(one.answer.empty(), bool(RewardBreakWnd::Instance()))
+            << "without a video from the network, the game shows its own";
+        EXPECT_FALSE(WindowRegistry::Find("EmptyForLoadingWnd")) << "the waiting window has closed";
         Wait(5.5f);
         EXPECT_EQ(one.answer.empty() ? "paid" : one.answer, answer);
     }

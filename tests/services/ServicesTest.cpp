@@ -31,12 +31,12 @@ TEST_F(StartedGame, AVideoIsAnsweredExactlyOnce) {
     };
     Windows::Use(nullptr);
     ask();
-    EXPECT_EQ(1, failures) << "no window shows it";
+    EXPECT_EQ(1, failures) << "no window shows the video";
 
     std::shared_ptr<Video::Request> request;
     Windows::Use(std::make_unique<BreakKeeper>(request));
     ask();
-    EXPECT_FALSE(ask()) << "one at a time";
+    EXPECT_FALSE(ask()) << "there is only one video at a time";
     asker->Destroy(); // players get their reward even after the window has closed
     request->Reward();
     request->Reward();
@@ -82,7 +82,7 @@ TEST_F(StartedGame, AFaultySwitchAffectsNoOthers) {
     const auto& now = Switches::Now();
     EXPECT_TRUE(now.needInsertCard);
     EXPECT_FALSE(now.prizeCardFeature);
-    EXPECT_TRUE(now.shopFeature) << "names are exact";
+    EXPECT_TRUE(now.shopFeature) << "the names of switches are case-sensitive";
     EXPECT_TRUE(WasLogged("unknown switch \"shopfeature\""));
     EXPECT_EQ("", now.Xmas_Over_Time);
     EXPECT_TRUE(WasLogged("prizeCardFeature"));

@@ -28,11 +28,11 @@ TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
 
     Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(good);
     drop(good);
-    EXPECT_TRUE(WaitUntil([&] { return behind->isShown(); }, 10)) << "it loads in the background";
+    EXPECT_TRUE(WaitUntil([&] { return behind->isShown(); }, 10)) << "the image loads in the background";
     Files::Remove(good); // the game has its own copy
     EXPECT_TRUE(OwnPicture::IsShown());
     EXPECT_EQ(PlayerAccount::ownPicturePath->npos, PlayerAccount::ownPicturePath->find('/'))
-        << "it moves with the saves";
+        << "the path is relative to the saves";
 
     auto window = Open<OwnPictureWnd>();
     Wait(0.5f);

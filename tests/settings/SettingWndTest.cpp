@@ -52,12 +52,12 @@ TEST_F(SettingsPage, SwitchesApplyAtOnceAndAreSaved) {
     }
 }
 
-TEST_F(SettingsPage, RichEffectsAskBeforeTheyChange) {
+TEST_F(SettingsPage, SwitchingOffRichEffectsAsksFirst) {
     auto page = OpenPage();
     EXPECT_TRUE(page->visualEffect->toggle->shown());
     for (bool agrees : {false, true}) {
         Tap(*page->visualEffect->toggle);
-        EXPECT_TRUE(page->visualEffect->toggle->on) << "not yet";
+        EXPECT_TRUE(page->visualEffect->toggle->on) << "the switch waits for the answer";
         Wait(0.5f);
         Tap(agrees ? *MessageBoxWnd::Instance()->btnOk : *MessageBoxWnd::Instance()->btnCancel);
         EXPECT_EQ(agrees, Settings::fewEffects);
@@ -132,7 +132,7 @@ TEST_F(SettingsPage, TheTutorialCanBePlayedAgain) {
     EXPECT_FALSE(Tutorial::IsUnfinished());
 }
 
-TEST_F(SettingsPage, CalibratingStartsNoMusicInALevel) {
+TEST_F(SettingsPage, HomeMusicReturnsAfterCalibratingIfItWasOn) {
     OpenPage();
     for (bool played : {true, false}) {
         if (!played) HomeMusic::Stop();

@@ -259,7 +259,7 @@ TEST_F(Shop, KeepsItsScrollPositionAndClearsItsDots) {
     EXPECT_EQ(700, shop()->list->offset);
 }
 
-TEST_F(Shop, ItsDotLeadsToTheBallFromANewLevel) {
+TEST_F(Shop, ADotMarksTheBallFromANewLevel) {
     ShopOffers::shopSeenAt = Calendar::Now();
     EXPECT_FALSE(ShopOffers::HasShopDot());
     PlayerAccount::level = 5;
@@ -277,7 +277,7 @@ TEST_F(Shop, ItsDotLeadsToTheBallFromANewLevel) {
     EXPECT_FALSE(marked() || ShopOffers::HasShopDot());
 }
 
-TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
+TEST_F(Shop, SeveralVideosPayForDiamondsAndCoins) {
     ShopWnd::Open({Reward::ReviveCoins});
     const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins;
     for (auto& offer : InPurchaseTable::Instance().Rows())
@@ -289,7 +289,7 @@ TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
     EXPECT_EQ(gems + 160, PlayerAccount::diamonds);
 }
 
-TEST_F(Shop, EachVideoLendsABallAndTheLastOneKeepsIt) {
+TEST_F(Shop, EachVideoLendsABallAndTheLastOneUnlocksIt) {
     auto* buoy = WeaponTable::Instance().Find(4011);
     for (int video = 1; video <= 3; ++video) {
         auto offer = TryWeaponTipsWnd::Open();

@@ -46,7 +46,7 @@ constexpr struct {
 
 } // namespace
 
-TEST(FigureMoves, EachEventLeadsToTheRightMove) {
+TEST(FigureMoves, EachEventStartsTheRightMove) {
     for (const auto& c : cases)
         EXPECT_EQ(c.next, NextMove(c.now, c.event)) << "move " << int(c.now) << ", event " << int(c.event);
 }

@@ -107,7 +107,7 @@ TEST(LanternRun, ALongLanternGetsSofterTowardsItsEnd) {
     EXPECT_FLOAT_EQ(0.3f, lantern.Loudness(3));
 }
 
-TEST(LanternRun, AMissedStarCountsAndAMissedDiamondIsFree) {
+TEST(LanternRun, MissedStarsCostALifeAndMissedDiamondsDoNot) {
     LanternRun run = Begin(beams[1], std::array{With(NoteType::Diamond, 1), With(NoteType::Star, 3)});
     PlayAt(run, 5, 2);
     EXPECT_EQ(3, run.score.lives);

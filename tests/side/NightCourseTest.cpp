@@ -71,7 +71,7 @@ struct NightCourseTest : Play {
 
 } // namespace
 
-TEST(NightChart, EveryoneGetsSomeWayAndGoodPlayersFinish) {
+TEST(NightChart, GoodPlayersFinishAndOthersGetPartOfTheWay) {
     const auto notes = ChartNamed("through-the-night").notes;
     ASSERT_EQ(size_t(allBlocks), notes.size());
     EXPECT_NEAR(212, notes.back().StartTime, 0.01);

@@ -28,7 +28,7 @@ TEST(IconFlight, CallsBackExactlyOnce) {
         for (int i = 0; i < int(seconds * 60); ++i) Loop::Step(1 / 60.0f, false);
         return calls;
     };
-    EXPECT_EQ(1, fly(0.7f)) << "there is no counter";
+    EXPECT_EQ(1, fly(0.7f)) << "the call also comes without a counter";
 
     auto counter = SceneObject::New("icon", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
     counter->Add<Rect>();

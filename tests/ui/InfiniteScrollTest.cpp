@@ -162,7 +162,7 @@ TEST_F(LongList, TheRowsOfAGroupShareAPanel) {
     list->EndGroup();
     add(20);
     Wait(0.1f);
-    EXPECT_EQ("226 + 482, ", panels()) << "a margin above and below";
+    EXPECT_EQ("226 + 482, ", panels()) << "the panel has a margin above and below";
     EXPECT_EQ(226 + 482 + 10, list->object().AllBelow<TestRow>()[3]->rect().top);
     TapAt(300);
     Wait(0.1f);
@@ -217,7 +217,7 @@ TEST_F(LongList, ReportsAPullPastItsEndOnRelease) {
         Wait(1);
     };
     pull(-600);
-    EXPECT_EQ("", std::exchange(told, "")) << "nobody listens";
+    EXPECT_EQ("", std::exchange(told, "")) << "`OnPull` isn't set yet";
     list->OnPull = [&](InfiniteScroll::ScrollDirection end) {
         told += end == InfiniteScroll::Top ? " top" : " bottom";
     };

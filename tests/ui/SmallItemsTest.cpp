@@ -8,7 +8,7 @@ namespace {
 
 using SmallItems = Windowed;
 
-TEST_F(SmallItems, TappingTheThirdStarGivesThree) {
+TEST_F(SmallItems, TappingTheThirdStarRatesThreeStars) {
     auto stars = UIItemBase::Create<UIStarFive>(UIRoot::Instance().SafeLayer(UILayer::Main));
     std::vector<int> told;
     stars->onRated = [&](int count) { told.push_back(count); };
@@ -38,7 +38,7 @@ TEST_F(SmallItems, TabsReportWhichOneIsChosen) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(SmallItems, TheCountdownEndsWithItsEvent) {
+TEST_F(SmallItems, TheCountdownEndsWithTheFestival) {
     const auto now = Calendar::At(2026, 12, 20, 12);
     auto& view = SceneObject::New("left", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<UITimeView>();
     view.localizationKey = "{0} {1}"; // unknown keys are shown as they are

@@ -100,7 +100,7 @@ TEST_F(OpenWindows, TheTopmostPageIsActive) {
 
     PageWnd::Open();
     EXPECT_EQ("PageWnd shows, UpperWnd is not, PageWnd is active, ", std::exchange(story, ""))
-        << "the same window, in front again";
+        << "the same window comes to the front";
     EXPECT_EQ(page, PageWnd::Instance());
     page->Hide();
     EXPECT_EQ("PageWnd is not, UpperWnd is active, PageWnd hides, ", std::exchange(story, ""));
@@ -117,7 +117,7 @@ TEST_F(OpenWindows, TheTopmostPageIsActive) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(OpenWindows, AWindowCanRefuseToCloseUnlessAllDo) {
+TEST_F(OpenWindows, AWindowCanRefuseToCloseUnlessAllClose) {
     for (bool answers : {true, false}) {
         auto window = StubbornWnd::Open();
         window->Close();
@@ -186,7 +186,7 @@ TEST_F(OpenWindows, BackClosesOnlyTheTopmostWindow) {
         Wait(0.4f);
     };
     back();
-    EXPECT_EQ(0, refused) << "it has only just opened";
+    EXPECT_EQ(0, refused) << "the window has only just opened";
     back();
     EXPECT_EQ(1, refused);
     EXPECT_TRUE(UpperWnd::Instance());
@@ -222,7 +222,7 @@ TEST_F(OpenWindows, ABoxTakesOnlyOneAnswer) {
     Wait(0.1f);
     Tap(*MessageBoxWnd::Instance()->btnOk);
     Wait(0.1f);
-    EXPECT_EQ(0, yes) << "it is still rising";
+    EXPECT_EQ(0, yes) << "the box is still opening";
     Wait(0.5f);
     Tap(*MessageBoxWnd::Instance()->btnOk);
     Tap(*MessageBoxWnd::Instance()->btnOk);
@@ -258,7 +258,7 @@ TEST_F(OpenWindows, WindowsOpenBehindTheLoadingScreen) {
     EXPECT_LT(PageWnd::Open()->layer, cover->layer);
 }
 
-TEST_F(OpenWindows, AnAnswerCanAskTheNextQuestion) {
+TEST_F(OpenWindows, AnAnswerCanOpenTheNextQuestion) {
     auto page = PageWnd::Open();
     MessageBoxWnd::Show(*page,
                         {.content = "First?", .onOk = [&] { MessageBoxWnd::Show(*page, {.content = "Second?"}); }});
@@ -269,7 +269,7 @@ TEST_F(OpenWindows, AnAnswerCanAskTheNextQuestion) {
     EXPECT_EQ("Second?", MessageBoxWnd::Instance()->content->text);
 }
 
-TEST_F(OpenWindows, AQuestionOutlivesItsScene) {
+TEST_F(OpenWindows, AQuestionStaysOpenWhenTheSceneChanges) {
     int answers = 0;
     auto& asker = SceneObject::New("asker")->Add<Rect>();
     MessageBoxWnd::Show(asker, {.content = "Still there?", .onOk = [&] { ++answers; }});
@@ -341,7 +341,7 @@ TEST_F(OpenWindows, AHintAppearsWhereItCoversNothing) {
         Wait(0.5f);
         const Area line = HintBoxWnd::Instance()->object().Below<Text>()->rect().inCanvas();
         EXPECT_FALSE(line.Overlaps(page->btnGo->rect().inCanvas())) << height;
-        EXPECT_LT(std::abs(line.middle().y), height / 2 + 100) << "near the middle";
+        EXPECT_LT(std::abs(line.middle().y), height / 2 + 100) << "the hint is near the middle";
         WindowRegistry::CloseAll();
     }
 }

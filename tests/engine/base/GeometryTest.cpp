@@ -13,7 +13,7 @@ TEST(Geometry, ACurveReachesItsEnd) {
     EXPECT_EQ(from, Nearest({9, 5, 0}, from, from));
 }
 
-TEST(Geometry, RoundsInSeveralWays) {
+TEST(Geometry, AnglesAndNumbersAreWrappedAndRounded) {
     const std::pair<double, double> cases[]{
         {180, SignedAngle(540)},
         {170, SignedAngle(-190)},

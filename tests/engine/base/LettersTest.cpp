@@ -9,7 +9,7 @@ TEST(Letters, ChangeCaseInEveryScript) {
 
 TEST(Letters, PlainTextHasNoAccents) {
     EXPECT_EQ("uber nguyen елка が 夜", Letters::Plain("Über Nguyễn Ёлка が 夜"));
-    EXPECT_EQ("uber", Letters::Plain("U\u0308ber")) << "the accent is a character of its own";
+    EXPECT_EQ("uber", Letters::Plain("U\u0308ber")) << "the accent is a separate character";
     EXPECT_EQ("grosse strasse coeur aether orsted zolty", Letters::Plain("GROẞE Straße Cœur Æther Ørsted Żółty"));
 }
 

@@ -113,7 +113,7 @@ TEST_F(Drawing, TheInterfaceKeepsItsOrderAndClipping) {
     Shoot(list);
     EXPECT_THAT(At(-10, 10), Near(red));
     EXPECT_THAT(At(-10, -10), Near(blue));
-    EXPECT_THAT(At(4, -10), Near(white)) << "clipped";
+    EXPECT_THAT(At(4, -10), Near(white)) << "the image is clipped on the right";
     EXPECT_THAT(At(10, 10), Near(green));
     EXPECT_THAT(At(40, 40), Near(black)) << "the later model covers the nearer one";
     EXPECT_THAT(At(32, 32), Near(red));

@@ -65,7 +65,7 @@ TEST_F(Renderers, LayerAndCameraDecideWhatIsDrawn) {
     square->position = {0, 0, 5};
     camera->SetActive(false);
     EXPECT_EQ("#000000", Middle());
-    EXPECT_EQ(camera, Ref<SceneObject>(Camera::Main()->object())) << "even while it is off";
+    EXPECT_EQ(camera, Ref<SceneObject>(Camera::Main()->object())) << "the main camera may be switched off";
 }
 
 TEST_F(Renderers, TheSkyFollowsTheCamera) {
@@ -105,7 +105,7 @@ TEST_F(Renderers, TheCameraConvertsPositionsBothWays) {
     EXPECT_NEAR(30, seen.y, 0.01f);
 }
 
-TEST_F(Renderers, ParticlesStopAfterTheLastOne) {
+TEST_F(Renderers, AnEffectStopsAfterItsLastParticle) {
     auto effect =
         Make(R"({ is: "Particles", seconds: 0.1, bursts: [{ count: 5 }], life: 0.3, speed: 0, position: [0, 0, 5],
                             size: 20, children: [{ is: "Particles", seconds: 0.1, rate: 100, life: 0.5 }] })");
@@ -116,7 +116,7 @@ TEST_F(Renderers, ParticlesStopAfterTheLastOne) {
     Live(0.36f);
     EXPECT_FALSE(particles->playing());
     EXPECT_TRUE(particles->stopped(Particles::Alone));
-    EXPECT_FALSE(particles->stopped()) << "its child still has some";
+    EXPECT_FALSE(particles->stopped()) << "the child still has particles";
     Live(0.3f);
     EXPECT_TRUE(particles->stopped());
 

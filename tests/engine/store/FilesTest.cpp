@@ -46,7 +46,7 @@ TEST(Files, OnlyOneProgramCanClaimAFile) {
     EXPECT_TRUE(Files::Claim(folder.path / "other"));
 }
 
-TEST(Files, NoNameLeadsOutOfItsFolder) {
+TEST(Files, CannotBeOutsideTheirFolder) {
     OwnFolder folder;
     for (const char* name : {"../secret", "a/../../secret", "/etc/passwd"}) {
         EXPECT_EQ("", Files::Saves(name)) << name;

@@ -57,7 +57,7 @@ std::unique_ptr<Witness, void (*)(Witness*)> KillWhen(std::function<bool(Witness
     while (!enough(*witness) && waitpid(child, &status, WNOHANG) == 0) std::this_thread::sleep_for(1ms);
     kill(child, SIGKILL);
     waitpid(child, &status, 0);
-    EXPECT_TRUE(WIFSIGNALED(status)) << "it ended by itself";
+    EXPECT_TRUE(WIFSIGNALED(status)) << "the process ended by itself";
     return {witness, [](Witness* one) { munmap(one, sizeof(Witness)); }};
 }
 
@@ -162,7 +162,7 @@ TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesSurvive) {
         }
 }
 
-TEST_F(StoreTest, TwoDamagedFilesCanAddUpToAWholeOne) {
+TEST_F(StoreTest, TwoDamagedFilesCanRepairEachOther) {
     WriteAThousand(7);
     Store::Flush();
     Globals::Reset();
@@ -181,7 +181,7 @@ TEST_F(StoreTest, TwoDamagedFilesCanAddUpToAWholeOne) {
     Store::Open(file);
     EXPECT_TRUE(Store::HasLostValues());
     Restart();
-    EXPECT_FALSE(Store::HasLostValues()) << "reported only once";
+    EXPECT_FALSE(Store::HasLostValues()) << "the loss is reported only once";
 }
 
 TEST_F(StoreTest, ValuesSurviveARestart) {
@@ -216,7 +216,7 @@ TEST_F(StoreTest, AFullDiskLosesNothing) {
             EXPECT_FALSE(Store::Flush());
             EXPECT_TRUE(Store::CannotSave());
         }
-        EXPECT_TRUE(Store::Flush()) << "now there is room";
+        EXPECT_TRUE(Store::Flush()) << "the disk has room again";
         EXPECT_FALSE(Store::CannotSave());
         Restart();
         EXPECT_EQ(13, Store::Get("coins", 0));
@@ -225,7 +225,7 @@ TEST_F(StoreTest, AFullDiskLosesNothing) {
     }
 }
 
-TEST_F(StoreTest, ADeletedFolderIsWrittenAgain) {
+TEST_F(StoreTest, ADeletedFolderIsCreatedAgain) {
     WriteAThousand(3);
     Store::Flush();
     Files::Remove(folder.path);

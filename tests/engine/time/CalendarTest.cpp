@@ -13,7 +13,7 @@ TEST(Calendar, ReadsBackWhatItWrote) {
         EXPECT_FALSE(Calendar::Read(broken)) << broken;
 }
 
-TEST(Calendar, FindsTheDayOfAMoment) {
+TEST(Calendar, KnowsTheDayOfTheYearAndWeek) {
     auto evening = Calendar::At(2028, 12, 31, 23, 59, 59);
     auto midnight = evening + std::chrono::seconds(1);
     EXPECT_EQ(std::chrono::days(1), Calendar::Day(midnight) - Calendar::Day(evening));

@@ -87,7 +87,8 @@ TEST_F(Interface, TemplatesCanLeaveOutEdgesAndSizes) {
     page->Child("card")->SetActive(false);
     page->Get<Rect>()->right = 80;
     EXPECT_THAT(At(page->Child("bar")), Lies(vec2(-492, -960), vec2(412, -940)));
-    EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-240, 80), vec2(-220, 100))) << "even while it is hidden";
+    EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-240, 80), vec2(-220, 100)))
+        << "hidden objects are placed, too";
     EXPECT_EQ("", log);
 }
 
@@ -125,7 +126,7 @@ TEST_F(Interface, ATemplateWithFaultsStillOpensAndLogsTheirLines) {
         EXPECT_THAT(log, testing::HasSubstr(line));
 }
 
-TEST_F(Interface, ASecondTapMissesWhatTheFirstUncovered) {
+TEST_F(Interface, ADoubleTapMissesTheButtonBelow) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "below", is: "Button", width: 300, height: 300 }, { name: "above", is: "Button", width: 300, height: 300 } ] })");
     int below = 0, above = 0;
@@ -140,13 +141,13 @@ TEST_F(Interface, ASecondTapMissesWhatTheFirstUncovered) {
     Tap(page->Child("below"));
     Step(15);
     EXPECT_EQ(1, above);
-    EXPECT_EQ(0, below) << "the player hadn't seen it yet";
+    EXPECT_EQ(0, below) << "the player hadn't seen the lower button yet";
     Tap(page->Child("below"));
     Step(5);
     EXPECT_EQ(1, below);
 }
 
-TEST_F(Interface, ADoubleTapMissesWhatItHasOpened) {
+TEST_F(Interface, ADoubleTapMissesTheWindowItOpens) {
     const auto button = R"({ is: "Rect", children: [{ name: "go", is: "Button", width: 300, height: 300 }] })";
     auto first = Show(button);
     Ref<SceneObject> second;
@@ -159,14 +160,14 @@ TEST_F(Interface, ADoubleTapMissesWhatItHasOpened) {
         Tap(first->Child("go"));
         Step(5);
     }
-    EXPECT_EQ(0, taps) << "the player hasn't seen it yet";
+    EXPECT_EQ(0, taps) << "the player hasn't seen the new button yet";
     Step(10);
     Tap(first->Child("go"));
     Step(5);
     EXPECT_EQ(1, taps);
 }
 
-TEST_F(Interface, SmallButtonsAlsoTakeNearMisses) {
+TEST_F(Interface, TapsNextToASmallButtonStillPressIt) {
     auto card = Show(R"({ is: ["Rect", "Touch"], width: 800, height: 300, children: [
         { name: "switch", is: "Toggle", left: 100 }, { name: "tiny", is: "Button", left: 212, width: 40, height: 40 } ] })");
     card->Get<Touch>()->onClick = [](const Pointer&) {};
@@ -316,7 +317,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     const float left = scroll->offset;
     Feed(InputEvent::Release, {0, 200});
     Step(10);
-    EXPECT_GT(scroll->offset, left + 50) << "it keeps moving";
+    EXPECT_GT(scroll->offset, left + 50) << "the list keeps moving";
     EXPECT_EQ(0, clicks);
     EXPECT_FLOAT_EQ(1 - scroll->offset / 1090, told);
 
@@ -338,7 +339,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     EXPECT_FALSE(Canvas::Hit({0, 0}) == list->Find("first"));
 }
 
-TEST_F(Interface, AListInsideAListContinuesWhereTheOtherEnds) {
+TEST_F(Interface, AnInnerListScrollsOnceTheOuterOneEnds) {
     auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 800, children: [
         { name: "inner", is: "ScrollRect", width: 600, height: 500, bottom: 0, children: [{ height: 900 }] } ] }] })");
     auto outer = page->Get<ScrollRect>(), inner = page->Find("inner")->Get<ScrollRect>();
@@ -356,7 +357,7 @@ TEST_F(Interface, AListInsideAListContinuesWhereTheOtherEnds) {
     EXPECT_EQ(vec2(200, 0), drag(-150)) << "on the way back, the inner list moves first";
 }
 
-TEST_F(Interface, ASidewaysListLeavesTheRestToTheListAroundIt) {
+TEST_F(Interface, ASidewaysListLetsTheOuterListScrollDown) {
     auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 900, children: [
         { name: "row", is: "ScrollRect", sideways: true, height: 200, top: 200, children: [{ width: 760 }] } ] }] })");
     auto list = page->Get<ScrollRect>(), row = page->Find("row")->Get<ScrollRect>();

@@ -19,7 +19,7 @@ using State = Performance::State;
 namespace {
 
 struct Booked : Play {
-    /// Plays half a song and earns something.
+    /// Starts a run in the middle of a song, with points, stars and diamonds.
     void Begin() {
         Store::Flush();
         Loop::Reset();

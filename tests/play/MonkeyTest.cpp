@@ -141,7 +141,7 @@ struct Monkey : Play {
     void GoBack() {
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
     }
-    /// Opens one of the windows that home leads to, including those far down its lists.
+    /// Opens a random window that players can reach from home.
     void LookAround() {
         const auto doors = {"ActivityWnd",     "ShopWnd",          "SettingWnd",       "ProfileWnd",
                             "SearchWnd",       "DIYSearchWnd",     "LanguageWnd",      "AboutUsWnd",

@@ -57,7 +57,7 @@ protected:
         game()->run.score.total = 12345;
         game()->EndRun();
         ASSERT_TRUE(result()) << log;
-        Wait(seconds); // until it has faded in
+        Wait(seconds); // until the result has faded in
     }
     static Ref<SettlementWndNew> result() { return SettlementWndNew::Instance(); }
     static const Button& Shown(const std::array<Ref<Button>, 2>& same) { return *same[same[0]->shown() ? 0 : 1]; }

@@ -180,7 +180,7 @@ struct WaysOut : Play {
         Step();
     }
 
-    /// True if any control reacts to a finger.
+    /// Returns true if the game reacts to a finger.
     static bool Answers() { return (game() && performance()->IsPlaying()) || !Reachable().empty(); }
 
     /// Presses both controls and returns how many had an effect.

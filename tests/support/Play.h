@@ -8,7 +8,7 @@
 
 #include <set>
 
-/// Plays the game without a screen: with fingers, messages and time.
+/// Plays the game without a screen. Tests tap, send messages and let time pass.
 ///
 ///     OpenLevel(1007);
 ///     Messages::LevelStart();

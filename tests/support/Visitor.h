@@ -13,7 +13,7 @@ struct Visitor : Play {
         EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
             << Names::Readable(typeid(Window)) << " among " << OpenWindows() << "\n"
             << log;
-        Wait(0.5f); // until it has faded in
+        Wait(0.5f); // until the window has faded in
         return Window::Instance();
     }
 };

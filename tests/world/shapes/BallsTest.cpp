@@ -8,8 +8,8 @@
 TEST(Balls, EveryBallInTheTableHasItsOwnShape) {
     std::ifstream table("assets/tables/weapons.txt");
     std::string line, id, model;
-    std::getline(table, line); // the description of the table
-    std::getline(table, line); // the names of its columns
+    std::getline(table, line); // skips the table's description
+    std::getline(table, line); // skips the names of the columns
     int weapons = 0;
     for (; std::getline(table, line); ++weapons) {
         std::istringstream(line) >> id >> model;

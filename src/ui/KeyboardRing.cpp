@@ -54,14 +54,26 @@ const Walk::Clickable* KeyboardRing::PlaceOf(const Ref<SceneObject>& object) con
     return object && place != places.end() ? &*place : nullptr;
 }
 
+const Walk::Clickable* KeyboardRing::CardAround(const SceneObject& button) const {
+    for (auto above = button.parent(); above; above = above->parent())
+        if (auto* card = PlaceOf(above)) return card;
+    return nullptr;
+}
+
 const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     const Walk::Clickable *from = current(), *nearest = nullptr;
+    const Walk::Clickable* ownCard = CardAround(*from->object);
     float smallest = std::numeric_limits<float>::infinity();
-    for (auto& one : places)
-        if (const auto far = Distance(from->seen, one.seen, direction); far && *far < smallest) {
-            smallest = *far;
-            nearest = &one;
-        }
+    for (auto& one : places) {
+        const auto far = Distance(from->seen, one.seen, direction);
+        if (!far || *far >= smallest) continue;
+        const Walk::Clickable* card = CardAround(*one.object);
+        const auto list = card ? card->object->Above<ScrollRect>() : nullptr;
+        // in a list from top to bottom, the ring can follow a column of buttons
+        if (list && list->sideways && card != from && card != ownCard) continue;
+        smallest = *far;
+        nearest = &one;
+    }
     return nearest;
 }
 

@@ -12,8 +12,11 @@ public:
     /// Returns the place that the ring is on, or nullptr if the player can't press it any more.
     const Walk::Clickable* current() const { return PlaceOf(target); }
     const Walk::Clickable* PlaceOf(const Ref<SceneObject>& object) const;
+    /// Returns the card that a small button is on, or nullptr.
+    const Walk::Clickable* CardAround(const SceneObject& button) const;
 
-    /// Returns the nearest place in this direction, or nullptr if there is none.
+    /// Returns the nearest place in this direction, or nullptr if there is none. In a sideways list, it skips the
+    /// buttons on other cards.
     const Walk::Clickable* Nearest(vec2 direction) const;
     /// Returns the next or previous place. A list that scrolls counts as one place.
     const Walk::Clickable* Next(int step) const;

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "events/OriginalRewardWnd.h"
+#include "home/DIYSongRows.h"
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
 #include "home/UIMainMenu.h"
@@ -218,6 +219,26 @@ TEST_F(Keyboard, TabVisitsTheWholePage) {
     Wait(1);
     GoTo(SDLK_TAB, *settings->btnLanguage->object().Get<Button>());
     GoTo(SDLK_TAB, *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Songs]);
+}
+
+TEST_F(Keyboard, ArrowsPreferCardsToTheButtonsOnThem) {
+    Start([] { Tutorial::Skip(); });
+    WaitFor<MainUIWnd>();
+    WindowRegistry::ShowSample("MainUIWnd:favourites"); // with five songs of the player's own
+    Wait(1);
+    const auto card = [] { return Marked() ? Marked()->Above<DIYSongCell>() : nullptr; };
+    const auto isOnCard = [&] { return card() && Marked() == &card()->mBtnEnter->object(); };
+    GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<DIYSongCell>()); });
+    GoTo(SDLK_RIGHT, [&](const SceneObject&) { return card() && card()->mSongName->text == "Rain on Tin"; });
+    ASSERT_TRUE(isOnCard());
+    const auto last = card();
+    Press(SDLK_UP);
+    EXPECT_EQ(&last->mBtnRemove->object(), &*Marked());
+    for (int i = 0; i < 2; ++i) {
+        const auto before = card();
+        Press(SDLK_LEFT);
+        EXPECT_TRUE(isOnCard() && card() != before) << i;
+    }
 }
 
 TEST_F(Keyboard, RingReturnsToTheButtonThatOpenedAWindow) {

@@ -84,6 +84,7 @@ void SongMaker::AskToRemove(const SongData& song, const std::string& about) {
                                 .content = about,
                                 .ok = "@own_song_remove",
                                 .cancel = "@not_now",
+                                .isRisky = true,
                                 .onOk = [this, name = song.Note] {
                                     DIYSongImporter::Forget(name);
                                     onRemoved();

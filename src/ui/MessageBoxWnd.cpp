@@ -34,6 +34,12 @@ void QuestionBox::Fill(Question question) {
     if (!asked.icon.empty()) btnOk->icon = asked.icon;
     btnCancel->text = asked.cancel;
 
+    if (asked.isRisky) {
+        std::swap(btnOk->kind, btnCancel->kind);
+        std::swap(btnOk->rect().width, btnCancel->rect().width);
+        std::swap(btnOk->rect().height, btnCancel->rect().height);
+    }
+
     const bool asks = !asked.ok.empty(), hasChoice = !asked.cancel.empty();
     btnOk->SetActive(asks);
     btnCancel->SetActive(hasChoice);

@@ -12,6 +12,7 @@ public:
         std::string ok = "@MessageBox_Button_Confirm"; ///< without `ok` and `cancel`, the box fades by itself
         std::string icon{};                            ///< on the same button as `ok`
         std::string cancel{};
+        bool isRisky = false; ///< makes `cancel` the primary button, which Enter presses
         Function<void()> onOk{}, onCancel{};
     };
     /// The answer is reported after the box has closed, and only if the asker still exists.

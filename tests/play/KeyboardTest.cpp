@@ -7,6 +7,7 @@
 #include "home/DIYSongRows.h"
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
+#include "home/SongMaker.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
 #include "level/Simulation.h"
@@ -18,6 +19,7 @@
 #include "shop/ShopWnd.h"
 #include "support/Visitor.h"
 #include "ui/KeyboardRing.h"
+#include "ui/MessageBoxWnd.h"
 
 #include <SDL_keycode.h>
 
@@ -266,6 +268,19 @@ TEST_F(Keyboard, CanTakeTheFirstGift) {
     Wait(1);
     Press(SDLK_RETURN);
     EXPECT_FALSE(gift);
+}
+
+TEST_F(Keyboard, EnterDoesNotRemoveASong) {
+    Start([] { Tutorial::Skip(); });
+    WaitFor<MainUIWnd>();
+    SongData song;
+    bool isRemoved = false;
+    SongMaker::Instance().onRemoved.Add(*MainUIWnd::Instance(), [&] { isRemoved = true; });
+    SongMaker::Instance().AskToRemove(song);
+    Wait(1);
+    Press(SDLK_RETURN);
+    EXPECT_FALSE(MessageBoxWnd::Instance());
+    EXPECT_FALSE(isRemoved);
 }
 
 TEST_F(Keyboard, LettersAreNotCommandsWhileTyping) {

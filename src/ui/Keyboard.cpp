@@ -232,6 +232,7 @@ void Keyboard::HandleKeys() {
     if (const Place* field = FocusedField(ring.places);
         field && ring.current() && ring.current() != field && !isPressed)
         ring.Choose(field); // typing has moved the focus to this field
+    ring.ReturnToOpener();
 
     if (IsConfirmed()) {
         if (ring.current() && !IgnoresEnter(*ring.current()->object)) return pressGate->Open(0), Tap(*ring.current());

@@ -7,6 +7,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/ScrollRect.h"
+#include "ui/WindowBase.h"
 
 #include <algorithm>
 
@@ -90,9 +91,23 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
 
 void KeyboardRing::Choose(const Walk::Clickable* place) {
     if (!place) return;
+    const bool isCovered = target && !current() && target->Above<Window>() != place->object->Above<Window>();
+    if (isCovered) openers.push_back(target);
     object().ToLast(); // in front of windows that have opened on the same layer since
     target = place->object;
     ScrollTo(*target);
+}
+
+void KeyboardRing::ReturnToOpener() {
+    std::erase_if(openers, [](auto& one) { return !one; });
+    if (openers.empty() || current() || !PlaceOf(openers.back())) return;
+    target = openers.back();
+    openers.pop_back();
+}
+
+void KeyboardRing::Hide() {
+    target = nullptr;
+    openers.clear();
 }
 
 void KeyboardRing::Draw(Painter& painter) const {

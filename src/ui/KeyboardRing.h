@@ -21,11 +21,14 @@ public:
     /// Returns the next or previous place. A list that scrolls counts as one place.
     const Walk::Clickable* Next(int step) const;
     void Choose(const Walk::Clickable* place);
-    void Hide() { target = nullptr; }
-    bool isShown() const { return bool(target); }
+    /// Returns to the control that opened a window, once that window has closed.
+    void ReturnToOpener();
+    void Hide();
+    bool isShown() const { return target || !openers.empty(); }
 
     void Draw(Painter& painter) const override;
 
 private:
     Ref<SceneObject> target;
+    std::vector<Ref<SceneObject>> openers; ///< where the ring was in the windows below, the lowest first
 };

@@ -15,6 +15,7 @@
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWndNew.h"
+#include "settings/AdjustDelayWnd.h"
 #include "settings/SettingWnd.h"
 #include "shop/ShopWnd.h"
 #include "support/Visitor.h"
@@ -253,8 +254,9 @@ TEST_F(Keyboard, RingReturnsToTheButtonThatOpenedAWindow) {
     Press(SDLK_TAB);
     ASSERT_NE(&row.object(), &*Marked());
     Press(SDLK_ESCAPE);
-    Press(SDLK_DOWN);
     EXPECT_EQ(&row.object(), &*Marked()) << OpenWindows();
+    Press(SDLK_RETURN);
+    EXPECT_TRUE(AdjustDelayWnd::Instance()) << OpenWindows();
 }
 
 TEST_F(Keyboard, CanTakeTheFirstGift) {

@@ -33,6 +33,13 @@ Global<Ref<KeyboardRing>> theRing;
 Global<vec2> pointerPosition;
 Global<InputKind> lastInput;
 
+/// The end of a list that Home or End leads to.
+struct ListEnd {
+    Ref<ScrollRect> list{};
+    bool isLast = false;
+};
+Global<ListEnd> soughtEnd;
+
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
 bool IsConfirmed() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
 
@@ -202,6 +209,19 @@ Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
     return {};
 }
 
+/// Chooses the first or last row after Home or End, as soon as the list has arrived there.
+void ChooseRowAtEnd(KeyboardRing& ring) {
+    const auto list = soughtEnd->list;
+    if (!list || std::abs(list->offset - (soughtEnd->isLast ? list->maxOffset() : 0)) > 1) return;
+    const Place* row = nullptr;
+    for (auto& one : ring.places) {
+        if (one.object->Above<ScrollRect>() != list || ring.CardAround(*one.object)) continue;
+        if (!row || soughtEnd->isLast) row = &one;
+    }
+    ring.Choose(row);
+    *soughtEnd = {};
+}
+
 /// Scrolls by a page, or to one end.
 void ScrollByKeys(const KeyboardRing& ring) {
     const int pages = Input::Pressed(SDLK_PAGEDOWN) - Input::Pressed(SDLK_PAGEUP);
@@ -209,6 +229,7 @@ void ScrollByKeys(const KeyboardRing& ring) {
     if ((pages == 0 && end == 0) || FocusedField(Places())) return;
     const auto list = ListOf(ring);
     if (!list) return;
+    *soughtEnd = {.list = end != 0 ? list : nullptr, .isLast = end > 0};
     const float page = 0.8f * list->viewLength(), most = list->maxOffset();
     const float to = end != 0 ? float(end) * most : list->offset + float(pages) * page;
     Tween::KillAll(*list);
@@ -225,10 +246,15 @@ void Keyboard::HandleKeys() {
     if (IsPressed(SDLK_ESCAPE, SDLK_AC_BACK)) return WindowRegistry::GoBack();
     auto& ring = Ring();
     const bool isPressed = IsPressed(SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_TAB);
-    if (isPressed || IsConfirmed()) *lastInput = InputKind::Keys;
+    if (isPressed || IsConfirmed() || IsPressed(SDLK_HOME, SDLK_END)) *lastInput = InputKind::Keys;
     NoticePointers();
-    if (*lastInput != InputKind::Keys || IsSteering()) ring.Hide();
-    ring.places = ring.isShown() || (isPressed && !IsSteering()) ? Places() : std::vector<Place>();
+    if (*lastInput != InputKind::Keys || IsSteering()) {
+        ring.Hide();
+        *soughtEnd = {};
+    }
+    const bool needsPlaces = ring.isShown() || soughtEnd->list || (isPressed && !IsSteering());
+    ring.places = needsPlaces ? Places() : std::vector<Place>();
+    ChooseRowAtEnd(ring);
     if (const Place* field = FocusedField(ring.places);
         field && ring.current() && ring.current() != field && !isPressed)
         ring.Choose(field); // typing has moved the focus to this field

@@ -216,6 +216,24 @@ TEST_F(Keyboard, PageKeysHomeAndEndScrollLists) {
     EXPECT_NEAR(0, list.offset, 1);
 }
 
+TEST_F(Keyboard, HomeAndEndChooseTheFirstAndLastRow) {
+    Start([] { Tutorial::Skip(); });
+    const ScrollRect& list = WaitFor<MainUIWnd>()->songScroller->scroll();
+    Wait(2);
+    const auto isMarked = [&](const std::string& when) {
+        ASSERT_TRUE(Marked()) << when;
+        EXPECT_EQ(&list, &*Marked()->Above<ScrollRect>()) << when;
+    };
+    Press(SDLK_END);
+    isMarked("at the end");
+    Press(SDLK_UP);
+    isMarked("above the last row");
+    EXPECT_GT(list.offset, list.maxOffset() / 2);
+    Press(SDLK_HOME);
+    isMarked("at the beginning");
+    EXPECT_NEAR(0, list.offset, 1);
+}
+
 TEST_F(Keyboard, TabVisitsTheWholePage) {
     Start([] { Tutorial::Skip(); });
     auto settings = Open<SettingWnd>();

@@ -16,6 +16,7 @@
 
 #include <SDL_keycode.h>
 #include <algorithm>
+#include <optional>
 
 namespace {
 
@@ -30,7 +31,7 @@ Global<TimeGate> pressGate, repeatGate;
 Global<double> pressedAt;
 Global<Ref<SceneObject>> lastPressed;
 Global<Ref<KeyboardRing>> theRing;
-Global<vec2> pointerPosition;
+Global<std::optional<vec2>> pointerPosition;
 Global<InputKind> lastInput;
 
 /// The end of a list that Home or End leads to.
@@ -121,7 +122,9 @@ std::vector<Place> Places() {
 void NoticePointers() {
     for (const Finger& one : Input::Pointing()) {
         if (one.id == keyFinger) continue;
-        const bool hasMoved = std::exchange(*pointerPosition, one.position) != one.position;
+        const auto last = std::exchange(*pointerPosition, one.position);
+        // a run captures the mouse, which reports its position even if the player hasn't touched it
+        const bool hasMoved = last ? *last != one.position : !IsSteering();
         if (hasMoved || one.phase == Finger::Began) *lastInput = one.id == 0 ? InputKind::Mouse : InputKind::Finger;
     }
 }

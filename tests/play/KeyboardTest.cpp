@@ -12,6 +12,8 @@
 #include "home/UISongItem.h"
 #include "level/Simulation.h"
 #include "level_ui/GuideWnd.h"
+#include "level_ui/InGameWnd.h"
+#include "level_ui/InputHint.h"
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWndNew.h"
@@ -189,6 +191,17 @@ TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
     Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = {540, 1910}}); // outside all controls
     Wait(0.1f);
     EXPECT_EQ("@hold_to_play", text);
+}
+
+TEST_F(Keyboard, ARunThatCapturesTheMouseStillNamesTheKeys) {
+    Start();
+    WaitFor<GuideWnd>();
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(IsPlaying()) << log;
+    const auto hint = InGameWnd::Instance()->UpPausePanel->Below<InputHint>();
+    Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
+    Wait(0.1f);
+    EXPECT_EQ("@steer_by_keys", hint->object().Get<Text>()->text);
 }
 
 TEST_F(Keyboard, RingDisappearsWithTheNextTouch) {

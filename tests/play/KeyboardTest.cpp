@@ -350,6 +350,26 @@ TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
     EXPECT_TRUE(search && search->shown()) << OpenWindows();
 }
 
+TEST_F(Keyboard, EscapeClearsASearchBeforeItClosesTheWindow) {
+    Start([] { Tutorial::Skip(); });
+    const auto home = WaitFor<MainUIWnd>();
+    Wait(2);
+    GoTo(SDLK_UP, *home->mBtnSearch);
+    Press(SDLK_RETURN);
+    const auto search = WaitFor<SearchWnd>();
+    Input::Feed({.kind = InputEvent::Text, .text = "salt"});
+    Wait(0.1f);
+    ASSERT_EQ("salt", search->mInputField->text);
+    Press(SDLK_ESCAPE);
+    ASSERT_TRUE(search);
+    EXPECT_EQ("", search->mInputField->text);
+    Press(SDLK_DOWN);
+    Press(SDLK_ESCAPE);
+    EXPECT_FALSE(search);
+    Press(SDLK_RETURN);
+    EXPECT_TRUE(SearchWnd::Instance()) << "the ring is back on the button: " << OpenWindows();
+}
+
 TEST_F(Keyboard, CanLeaveEveryWindow) {
     const std::set<std::string> withARoad{"InGameWnd", "NightWnd", "LanternWnd", "DiamondRainWnd"};
     Start([] { Tutorial::Skip(); });

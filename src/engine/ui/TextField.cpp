@@ -62,7 +62,8 @@ bool TextField::HandleKey(const InputEvent& event) {
     if (!field) return false;
     Guard(*field, "typing", [&] { field->Edit(event); });
     const bool isLetter = event.key > 0 && event.key < 128 && event.key != SDLK_ESCAPE && event.key != SDLK_TAB;
-    return isLetter || event.key == SDLK_KP_ENTER;
+    const bool isEscapeForText = event.key == SDLK_ESCAPE && field && field->focused();
+    return isLetter || isEscapeForText || event.key == SDLK_KP_ENTER;
 }
 
 void TextField::Set(std::string next) {
@@ -118,7 +119,7 @@ void TextField::Edit(const InputEvent& event) {
     case SDLK_a:
         if (control) SelectAll();
         break;
-    case SDLK_ESCAPE: return LoseFocus();
+    case SDLK_ESCAPE: return isSearch && !text.empty() ? Set("") : LoseFocus();
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return onDone();
     case SDLK_v:

@@ -16,8 +16,9 @@ public:
     std::string hint; ///< shown while the field is empty
     TextStyle letters{"body"};
     float padding = 36;
-    int most = 100; ///< maximum number of characters
-    FIELDS(text, hint, letters, padding, most)
+    int most = 100;        ///< maximum number of characters
+    bool isSearch = false; ///< Escape clears the text before it closes the window
+    FIELDS(text, hint, letters, padding, most, isSearch)
 
     Callback<const std::string&> onChanged; ///< called for every edit, and for changes by `Set`
     Callback<> onDone;                      ///< called when the player presses Enter

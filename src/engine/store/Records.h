@@ -24,7 +24,7 @@ std::optional<T> Read(std::string_view text, std::string_view source) {
     try {
         return Parse(text).get<T>();
     } catch (const std::exception& damage) {
-        Log::Warning("{}: cannot be read: {}", source, damage.what());
+        Log::Warning("{}: can't be read: {}", source, damage.what());
         return {};
     }
 }
@@ -51,7 +51,7 @@ struct nlohmann::adl_serializer<T> {
     }
 
     static void from_json(const json& from, T& to) {
-        if (!from.is_object()) throw std::invalid_argument("a record is expected where it has something else");
+        if (!from.is_object()) throw std::invalid_argument("expected an object");
         to.EachField([&](const char* name, auto& member) {
             auto found = from.find(name);
             if (found != from.end() && !found->is_null()) found->get_to(member);

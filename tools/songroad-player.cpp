@@ -1,5 +1,5 @@
-// songroad-player [SONG…]: prints how often people fall in each song, in the order of the song list. If you name songs,
-// by the names of their charts, it prints only those, and also where people fall.
+// songroad-player [SONG…]: simulates players and prints how often they fall in each song, in the order of the song
+// list. If you pass chart names, it prints only those songs, and also where the players fall.
 //
 // new, casual, practised   falls per run on the normal and the hard road
 // begin                    falls of new players in the first ten seconds

@@ -5,7 +5,8 @@
 
 #include <memory>
 
-/// A component that exists once. It is part of a scene, or the first call of `Instance` creates it.
+/// A component that exists once. If no scene contains one, the first call to `Instance`
+/// creates it.
 ///
 ///     class ScoreBoard final : public ComponentSingleton<ScoreBoard> { … };
 ///     ScoreBoard::Instance().Show(12);
@@ -48,7 +49,7 @@ private:
     static inline const OnReset onReset{[] { isInitialised = false; }};
 };
 
-/// A plain object that exists once. The first call of `Instance` creates it.
+/// A plain object that exists once. The first call to `Instance` creates it.
 template <class T>
 class Singleton {
 public:

@@ -13,7 +13,7 @@
 
 #include <fmt/format.h>
 
-/// A row that a tap removes from its list.
+/// A row that disappears from its list when tapped.
 class GalleryRow final : public UIItemBase {
 public:
     Ref<Text> label, valueText;

@@ -26,7 +26,7 @@ public:
     void SetIndex(size_t index); ///< slides to this item, the shorter way round
     size_t index() const;        ///< returns the item in the middle, or the one on its way there
 
-    Callback<size_t> onCentred; ///< called when an item has reached the middle, by a finger or by `SetIndex`
+    Callback<size_t> onCentred; ///< called when an item has reached the middle, after a swipe or `SetIndex`
 
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;

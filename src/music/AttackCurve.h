@@ -24,7 +24,7 @@ private:
 
     Spectrum spectrum{window, window / 2};
     std::vector<float> unread;
-    /// Two spectra, with an unused element at both ends.
+    /// The last two spectra. Each has an extra zero at either end, so that every frequency has two neighbours.
     std::vector<float> previous = std::vector<float>(window / 2 + 1), current = previous;
     std::vector<float> rises;
 };

@@ -29,8 +29,8 @@ public:
 
     std::array<std::vector<float>, 10> strokes; ///< loudness of new sounds, for each octave from the lowest
 
-    /// Returns the strokes of the lowest octaves, mostly drums and bass. The other octaves hardly count, unless these
-    /// are silent.
+    /// Returns the strokes of the lowest octaves, mostly drums and bass. The higher octaves hardly count, unless
+    /// the lowest are silent.
     std::vector<float> LowStrokes(size_t octaves) const;
 
     /// The loudness of the twelve tones, each across all octaves, then the loudness of each octave.

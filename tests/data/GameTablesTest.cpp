@@ -45,7 +45,7 @@ struct GameTables : testing::Test {
 
 } // namespace
 
-TEST_F(GameTables, EverythingThatASongNamesExists) {
+TEST_F(GameTables, SongsOnlyReferToThingsThatExist) {
     std::set<int> places;
     std::set<std::string> names;
     for (auto* each : SongTable::Instance().ListedAndFestival()) {

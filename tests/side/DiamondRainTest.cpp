@@ -47,7 +47,7 @@ struct DiamondRainTest : Play {
     }
 };
 
-TEST_F(DiamondRainTest, EachTapCatchesADiamondOnceADay) {
+TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     StartOn(1);
     const int before = PlayerAccount::diamonds;
     Tap(*Card());

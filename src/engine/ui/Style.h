@@ -99,7 +99,9 @@ struct Motion {
     std::vector<float> scale, alpha, up, time;
     std::vector<Colour> colour;
     Ease::Kind ease = Ease::OutQuad;
-    float hold = 0, out = 0, every = 0;
+    float hold = 0;  ///< seconds it stays before it fades out
+    float out = 0;   ///< seconds it takes to fade out
+    float every = 0; ///< seconds between objects that play it in turn
     bool loop = false;
     FIELDS(scale, alpha, up, time, colour, ease, hold, out, every, loop)
 

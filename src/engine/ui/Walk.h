@@ -6,7 +6,7 @@
 ///     Walk::Everything([&](const SceneObject& one, const Walk::Context& context) { … });
 namespace Walk {
 
-/// How an object is placed and shown, including the effect of everything above it.
+/// How an object is placed and shown, including what it inherits from its parents.
 struct Context {
     mat4 place{1}; ///< converts the object's units to canvas units
     Area clip;     ///< in canvas units

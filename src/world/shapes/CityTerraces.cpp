@@ -170,7 +170,7 @@ Piece Terraces(int steps, const std::vector<float>& ends) {
             ground.Add(Shape::Box({8, height, length}),
                        At({side * (18.8f + rowDepth * float(row)), height / 2, -length / 2}), vec3(0.8f, 0.74f, 0.82f));
         }
-        // the hill behind the last row, which only wide windows show
+        // the hill behind the last row, visible only on wide screens
         const float top = HillHeight(steps);
         ground.Add(Shape::Box({80, top, length}), At({side * (54.8f + rowDepth * float(steps)), top / 2, -length / 2}),
                    vec3(0.66f, 0.62f, 0.74f));

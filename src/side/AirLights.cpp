@@ -13,7 +13,7 @@ constexpr float ballMiddle = 0.6f;
 constexpr float visibleSeconds = 6; ///< a light appears this long before the ball reaches it
 constexpr float fadeSeconds = 0.3f; ///< a light fades this long after the ball has reached it
 
-/// Returns the place of a light: on the path of a ball that hops between the two blocks around it.
+/// Returns the place of a light: on the path of a ball that hops from the block before it to the next one.
 vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {
     const auto next = std::ranges::upper_bound(run.points, light.StartTime, {}, &NotePoint::landTime);
     const float from = next == run.points.begin() ? 0 : std::prev(next)->leaveTime;

@@ -56,7 +56,7 @@ void DiamondRainWnd::OnOpen() {
     sky->onPress = [this](const Pointer& finger) { OnTouch(finger.position); };
     countDownPanel->CloseCountDown->SetActive(false); // an early tap mustn't skip the countdown
     countDownPanel->onCount = [this](int left) { OnCount(left); };
-    After(0.7f, [this] { // once the loading screen has gone
+    After(0.7f, [this] { // waits until the loading screen has gone
         if (state == Starting) Begin();
         isInFront.Follow(*this, [this](bool here) { OnPause(!here); });
     });

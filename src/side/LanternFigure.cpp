@@ -19,9 +19,9 @@ constexpr float shoulder = 1.14f, neck = 1.18f, headSize = 0.94f;
 constexpr float lampDistance = 1.35f; ///< distance between the lamp and the middle of the body
 constexpr float armLength = 0.84f;
 constexpr int variants = 3;
-constexpr float stiffness = 700, damping = 26; // of the spring that moves the figure between poses
+constexpr float stiffness = 700, damping = 26; // for the spring that moves the figure between poses
 
-/// Returns where the hand is, seen from the shoulder. `turn` is the angle of the arm in degrees; 0 hangs down.
+/// Returns where the hand is, relative to the shoulder. `turn` is the angle of the arm in degrees; at 0 it hangs down.
 vec3 HandAt(float turn) { return armLength * vec3(std::sin(glm::radians(turn)), -std::cos(glm::radians(turn)), 0); }
 
 /// Returns the colour of the coat: darker towards the hem, with a bright border.
@@ -99,7 +99,7 @@ void LanternFigure::Wear(std::string_view ball, std::string_view ornament) {
     worn = OrnamentLook::Named(ornament);
 }
 
-/// Starts the move that follows from an event, in a different variant from last time.
+/// Starts the move that an event causes, in a different variant from the previous move.
 void LanternFigure::React(FigureEvent event) {
     const FigureMove next = NextMove(move, event);
     if (next == move && SecondsOf(next) <= 0) return;

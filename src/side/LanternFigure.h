@@ -20,7 +20,7 @@ public:
     bool isLeftHanded = false;
     float fever = 0;          ///< strength of the golden light around it, 0 to 1
     float beats = 0;          ///< beats played so far, for stepping in time
-    bool isListening = false; ///< music spreads from its ears in rings
+    bool isListening = false; ///< rings of light spread from its ears
 
     void Build(const Ref<ColourSchemes>& colours);
     void Wear(std::string_view ball, std::string_view ornament);
@@ -49,5 +49,5 @@ private:
     int variant = 0;
     double moveStart = -1000;
     FigurePose pose, speed{0, 0, 0, 0, 0}; ///< current pose, and how fast it changes
-    float lastX = 0, leaning = 0;          ///< leaning: degrees towards where the figure moves
+    float lastX = 0, leaning = 0;          ///< leaning: how many degrees it leans because it moves sideways
 };

@@ -110,7 +110,7 @@ Routine LanternRange::Read() {
     PlayDemo();
 }
 
-/// Plays the song from near its middle while the player chooses one, and lets the figure play along by itself.
+/// Plays a part of the song while the player is still choosing, and lets the figure show how to play.
 void LanternRange::PlayDemo() {
     const float middle = 0.4f * notes.back().StartTime;
     run.Start(notes, fullLives, middle + 1);
@@ -154,7 +154,7 @@ void LanternRange::OnFrame() {
     world->Show(run, beam(), now);
 }
 
-/// Plays the landing sound of the player's ball, with a soft lamp sound below it.
+/// Plays the landing sound of the player's ball together with a soft lamp sound.
 void LanternRange::PlaySound(const LanternRun::Outcome& outcome) const {
     constexpr float ballVolume = 0.3f, lampVolume = 0.15f, momentVolume = 0.12f;
     if (outcome.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);

@@ -57,5 +57,5 @@ private:
     HitVibration vibration;
     std::vector<std::string> hitSounds; ///< sounds of the player's ball, for good and for perfect hits
     bool isReady = false;
-    bool isSettled = true; ///< the current run has been saved and paid
+    bool isSettled = true; ///< the current run's score has been saved and its diamonds paid
 };

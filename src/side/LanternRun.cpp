@@ -25,8 +25,8 @@ constexpr float buffFactor = 2, extraFeverSeconds = 4;
 constexpr int perfectsForFever = 30;
 constexpr int diamondsPerLantern = 5, pointsPerMoment = 32;
 
-/// Returns what a lantern carries in the developers' test mode: diamonds become dark lanterns, long ones become great
-/// ones.
+/// Returns what a lantern carries in the developers' test mode: lanterns with diamonds become dark, long ones become
+/// great.
 NoteType TestItem(const Lantern& lantern) {
     if (lantern.carries == NoteType::Diamond) return NoteType::Bomb;
     return lantern.carries == NoteType::Normal && lantern.isLong() ? NoteType::Boss : lantern.carries;
@@ -89,7 +89,7 @@ void LanternRun::Steer(std::span<const Finger> fingers, float playfieldWidth, fl
 }
 
 void LanternRun::SteerItself(float seconds) {
-    constexpr float followPerSecond = 14; ///< fraction of the distance to the lantern per second
+    constexpr float followPerSecond = 14; ///< rate for `Approach`
     if (next < lanterns.size()) Approach(x, TargetX(), followPerSecond, seconds);
 }
 
@@ -123,7 +123,7 @@ std::optional<LanternRun::Outcome> LanternRun::Next(float clock) {
     if (clock < lantern.time) return {};
     const float offset = std::abs(x - lantern.x);
     if (offset <= Reach()) return lantern.isDark() ? Miss(lantern, clock) : LightUp(lantern, offset, clock);
-    if (clock < std::max(lantern.end, lantern.time + lateSeconds)) return {}; // a long one can be lit until its end
+    if (clock < std::max(lantern.end, lantern.time + lateSeconds)) return {}; // a long lantern can be lit until its end
     if (!lantern.isDark()) return Miss(lantern, clock);
     lantern.SetState(Lantern::Lost, clock);
     ++next;

@@ -11,10 +11,10 @@ REGISTER(LanternWorld)
 
 namespace {
 
-constexpr float bothHandsReach = 1; ///< lanterns this close to the middle are for both hands
+constexpr float bothHandsReach = 1; ///< units from the middle, within which lanterns are for both hands
 constexpr vec2 darkFog(26, 190);    ///< distances at which the dark fog around the range starts and ends
 constexpr float nodDepth = 0.3f, alarmSeconds = 0.6f;
-constexpr float changePerSecond = 5; ///< fraction of the remaining change per second
+constexpr float changePerSecond = 5; ///< rate for `Approach`
 
 bool IsForLeft(const Lantern& lantern) { return lantern.x < bothHandsReach; }
 bool IsForRight(const Lantern& lantern) { return lantern.x > -bothHandsReach; }
@@ -41,7 +41,7 @@ void LanternWorld::Build() {
     const auto looks = WorldLooks::Read();
     WorldLook look = looks.Of("Paper Lanterns");
     normalFog = vec2(look.fog);
-    // there is only weather during a fever, which uses the last entry
+    // only fevers have weather: the finale's, which is the last entry
     for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;
     const auto add = [&](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
@@ -135,7 +135,7 @@ void LanternWorld::ShowCamera(const LanternRun& run) {
     camera->object().position = {lean.x, above + lean.y - nod.depth, -behind};
 }
 
-/// Switches to the colours of the last chorus during a fever, and back afterwards.
+/// Switches to the finale's colours during a fever, and back afterwards.
 void LanternWorld::ShowFever(bool isFever) {
     Approach(view->fever, isFever ? 1 : 0, changePerSecond);
     if (std::exchange(inFever, isFever) == isFever) return;

@@ -42,5 +42,5 @@ private:
     CameraNod nod;
 
     bool inFever = false;
-    bool wasFinale = false; ///< the last chorus had already started before the fever
+    bool wasFinale = false; ///< the song's finale had already started before the fever
 };

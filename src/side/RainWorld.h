@@ -12,7 +12,7 @@ public:
     float pace = 0; ///< speed of the falling diamonds; 1 is normal, 0 stops them
 
     void Build();
-    /// Catches the diamond nearest to the finger, or a new one if none is near. Both places are in pixels.
+    /// Catches the diamond nearest to the finger, or a new one if none is near. `finger` and `counter` are in pixels.
     void Catch(vec2 finger, vec2 counter);
     /// Switches to the other colour scheme.
     void ChangeColours();

@@ -8,7 +8,7 @@ struct BallPosture {
     enum Mood { Stand, Jump, Cheer, Win, Die };
 
     Mood mood = Stand;
-    float time = 0; ///< in a jump its progress, 0 to 1; otherwise seconds
+    float time = 0; ///< progress of a jump, 0 to 1; seconds in all other moods
     bool blinks = false;
 
     /// Returns the turn of a part, in degrees.
@@ -16,7 +16,7 @@ struct BallPosture {
     bool Hides(std::string_view part) const;
 };
 
-/// A ball, ready to draw. Balls with the same name share one.
+/// The look of a ball, ready to draw. Balls with the same name share a `BallLook`.
 class BallLook {
 public:
     static std::shared_ptr<const BallLook> Named(std::string_view name);

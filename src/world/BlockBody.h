@@ -23,7 +23,8 @@ struct BlockBody {
     bool isPerfect = false;
     float near = 0; ///< 1 for the next block, less for the two after it, otherwise 0
 
-    /// Presses the block down. A perfect landing turns it gold, any other lets it fade.
+    /// Presses the block down. After a perfect landing it turns gold and fades to its frame. After any other it fades
+    /// completely.
     void Press(double now, bool wasPerfect);
 
     struct Pose {

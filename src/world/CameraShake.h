@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Shakes its object briefly on every `Messages::Shake`, then puts it back. Within a level, kind 1 is a light shake.
+/// Shakes its object briefly on every `Messages::Shake`, then puts it back. Kind 1 is a light shake, except on the home
+/// screen.
 class CameraShake final : public Component {
 public:
     enum Direction : int { AnyWay, Up, Left, Forward };

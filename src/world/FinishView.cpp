@@ -17,9 +17,10 @@ constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lampCount = 11, pieceCount = 3 * lampCount, sparkCount = 30, fountainSparks = 12;
 constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
 constexpr float visibleFrom = 190;
-constexpr size_t distantRockets = 8, usualRockets = 13; ///< usualRockets: all rockets without a full combo
+constexpr size_t distantRockets = 8, usualRockets = 13; ///< usualRockets: distant and near ones; a full combo adds more
 
-/// Where rockets burst and how large they are. Each value is a range.
+/// Where rockets burst, in units from the ground below the camera, and how large they get. Each vector is a minimum and
+/// a maximum.
 struct Range {
     vec2 aside, above, ahead, size;
 };

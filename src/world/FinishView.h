@@ -31,7 +31,7 @@ private:
     void DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isMirrored, DrawList& list) const;
 
     Ref<ColourSchemes> colours;
-    std::array<Rocket, 18> rockets; ///< distant ones first, then those right in front of the player
+    std::array<Rocket, 18> rockets; ///< distant ones first, then near ones
     double startedAt = -1000, firedAt = -1000;
     int firedCount = 0;
     bool hasFullCombo = false;

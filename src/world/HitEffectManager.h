@@ -27,7 +27,7 @@ public:
 
     void Init(const RoadItems& items);
 
-    /// `place` is on top of the block. `isPrecise` adds a second ring.
+    /// Starts an effect at `place`, where the ball touched the block or the road. `isPrecise` adds a second ring.
     void PlayEffect(HitEffectType type, vec3 place, vec3 colour, bool isPrecise = false);
     /// Lets a collected item rise and shrink.
     void Collect(Item item, vec3 place);

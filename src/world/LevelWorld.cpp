@@ -95,7 +95,7 @@ void LevelWorld::Build(int world) {
     ball = BallCtrl::Make(colours, &object());
     ball->ShowAs("pearl");
 
-    auto shaken = SceneObject::New("shaken", &object()); // CameraShake moves this object, ShowCamera the one below it
+    auto shaken = SceneObject::New("shaken", &object()); // CameraShake moves this object, ShowCamera its child
     shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
     camera = &SceneObject::New("camera", shaken)->Add<Camera>();
     camera->clears = false;
@@ -167,8 +167,8 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     }
 }
 
-/// Sends a golden ring ahead whenever the multiplier rises, with fireworks from 5 upwards. A broken combo dims the
-/// world.
+/// Sends a golden ring ahead whenever the multiplier rises. Multipliers of 5 and more also fire rockets. A broken combo
+/// dims the world.
 void LevelWorld::ShowComboChange(const LevelRun& run) {
     const int before = std::exchange(multiplier, run.score.Multiplier());
     if (multiplier > before) {

@@ -217,7 +217,7 @@ void RoadView::Append(DrawList& list, const View&) {
 
 /// Draws a rail in slices, so that it turns gold below the ball and fades behind it. Its head and tail are drawn whole.
 void RoadView::DrawRail(const Laid& block, DrawList& list) const {
-    constexpr float seamAhead = 2.4f; ///< units ahead of the ball, which hides the seam from the camera
+    constexpr float seamAhead = 2.4f; ///< units ahead of the ball, where the ball hides the seam from the camera
     constexpr float fadeLength = 8, sliceLength = 0.2f;
     const float length = Blocks::WorldSize(block.kind).z * block.size.z;
     const float begin = block.place.z - length / 2, end = begin + length, reached = ballZ + seamAhead;

@@ -10,10 +10,10 @@ struct SceneryMotion {
     float light = 1;
     float wings = 1; ///< scales the height of a bird, so that its wings flap; below 0 they point down
 
-    /// Returns the motion of a copy of a piece. Each `spot` moves at its own time.
+    /// Returns the motion of the copy of a piece at `spot`, an index into its spots. Neighbours don't move in step.
     static SceneryMotion At(MotionKind kind, size_t spot, double time);
 
-    /// Returns the motion of pieces that show how loud each tone of the song is.
+    /// Returns the motion of pieces that show how loud each octave of the song is: the louder, the more of them appear.
     static SceneryMotion Sing(size_t spot, const SongLight::Moment& heard);
 
     /// Returns the motion of pieces that react when the ball comes near. `fromCamera` is their place relative to the

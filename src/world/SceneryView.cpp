@@ -18,7 +18,7 @@ namespace {
 
 constexpr float repeatBehind = 20; ///< units behind the camera, where near pieces jump ahead again
 constexpr float edgeLength = 260;
-/// Units ahead of the camera. With few effects, small pieces are hidden further away and grow between these distances.
+/// Units ahead of the camera. With few effects, small pieces appear at `hiddenAt` and grow until `fullSizeAt`.
 constexpr float fullSizeAt = 90, hiddenAt = 125;
 
 /// Returns the lamps on both sides of the road, up to the horizon.
@@ -129,7 +129,7 @@ void SceneryView::Append(DrawList& list, const View& view) {
 void SceneryView::FadeRoad(bool isFading) {
     Material& road = *ground.back()->material;
     road.blend = isFading ? Material::Over : Material::Solid;
-    road.order = isFading ? ColourSchemes::Water : ColourSchemes::Road; // after the picture
+    road.order = isFading ? ColourSchemes::Water : ColourSchemes::Road; // drawn after the picture
     road.Set("fade", isFading);
 }
 

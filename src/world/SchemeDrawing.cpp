@@ -67,7 +67,7 @@ void SchemeDrawing::AddFlatShape(DrawList& list, vec3 middle, vec3 right, vec3 u
         material.order = Material::Fading + 2;
         return material;
     }();
-    const float reach = 1 + 0.5f / sharpness; // a soft edge also reaches outwards
+    const float reach = 1 + 0.5f / sharpness; // leaves room for the soft edge outside the shape
     const auto corner = [&](float x, float y) {
         return Corner{middle + right * x + up * y, {x, y, hole, sharpness}, colour};
     };
@@ -88,7 +88,7 @@ void SchemeDrawing::AddShadow(DrawList& list, const BlockTop& top, vec3 ball) {
                high = min(vec2(ball.x, ball.z) + radius, vec2(top.middle.x, top.middle.z) + top.half);
     if (low.x >= high.x || low.y >= high.y) return;
     const auto corner = [&](float x, float z) {
-        // fades all the way from its centre to its edge
+        // the shadow fades all the way from its centre to its edge
         const vec2 uv = (vec2(x, z) - vec2(ball.x, ball.z)) * (2 / radius);
         return Corner{{x, top.middle.y + 0.05f, z}, {uv, 0, 0.5f}, {0, 0, 0.08f, 0.5f / (1 + 0.35f * height)}};
     };

@@ -16,7 +16,7 @@ void Apply(Material& material, const Look& look, const Scheme& scheme);
 /// `place` is the transform of the piece that the glow belongs to.
 void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place = mat4(1), float strength = 1);
 
-/// Adds a soft light on the road, cut off at its edges. `radius` is half its width and half its length.
+/// Adds a soft light on the road, cut off at the road's edges. `radius` is half the light's width and half its length.
 void AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour);
 
 /// Adds a flat shape that covers what is behind it. `hole` cuts a hole of this size into it, 0 to 1. The higher

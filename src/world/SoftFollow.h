@@ -15,7 +15,7 @@ struct SoftFollow {
         target = next;
         hiddenJump *= 0.93f;
 
-        constexpr float leftPerFrame = 0.875f; ///< fraction of the distance that is left after a frame
+        constexpr float leftPerFrame = 0.875f; ///< its square is the fraction of the distance left after a frame
         place += speed;
         const float distance = target + hiddenJump - place;
         place += (1 - leftPerFrame * leftPerFrame) * distance;

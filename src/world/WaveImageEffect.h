@@ -2,12 +2,12 @@
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 
-/// Sends a ring across the screen that bends what is behind it. It marks each new round of an endless run, when the
-/// road is empty.
+/// Sends a ring across the screen that distorts the image behind it, for example when an endless run starts a new
+/// round.
 class WaveImageEffect final : public Renderer {
 public:
     float waveWidth = 0.3f, waveSpeed = 2.6f; ///< half screen heights, and half screen heights per second
-    float totalFactor = 0.018f;               ///< how far it shifts the image, as a fraction of the screen's height
+    float totalFactor = 0.018f;               ///< how far the ring shifts the image at most, in screen heights
 
     /// Starts a ring around this place in the world.
     void Wave(vec3 place);

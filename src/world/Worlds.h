@@ -12,14 +12,14 @@ struct Scenery;
 struct World {
     enum Turn { Always, AfterStarTasks, Never };
 
-    int id; ///< for the event log and ./play --world
+    int id; ///< also used in the event log and by ./play --world
     std::string_view name;
     Scenery (*scenery)();
     RoadLamp (*lamp)();
     std::vector<void (*)(std::vector<Piece>&)> visitors;
-    Turn turn = Always; ///< when levels show it
+    Turn turn = Always; ///< when it joins the worlds that levels show in turn
 
-    /// Builds the scenery with its visitors.
+    /// Builds the scenery, including visitors such as birds and trains.
     Scenery Build() const;
 };
 

@@ -4,7 +4,7 @@
 
 #include <regex>
 
-/// Lists the folders in the same order as README.md.
+/// Checks that files include nothing from folders that come later in `order`, which is also the order in README.md.
 TEST(Folders, IncludeOnlyFoldersAboveThem) {
     const std::vector<std::string> order{"engine", "core",   "data",     "services", "content", "music",
                                          "level",  "world",  "ui",       "play",     "home",    "level_ui",

@@ -105,8 +105,8 @@ TEST_F(StartedGame, ProblemsWithTheSavesAreReportedOnce) {
     Files::Remove(file);
     Files::Write(file / "stands", "where the saves should be");
     Start(Tutorial::Skip);
-    Wait(2); // the game tries to save every second of real time
-    Store::Flush();
+    Wait(2);
+    Store::Flush(); // the game does this within a second of real time
     Wait(0.1f);
     EXPECT_TRUE(isTold("Your progress couldn't be saved"));
     Wait(2);

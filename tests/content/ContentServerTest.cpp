@@ -69,7 +69,7 @@ public:
     std::string cutName;                   ///< name of a file that is always cut off halfway
     std::atomic<size_t> breaksAfter = 1e9; ///< the connection breaks after this many bytes
     bool hangsUp = false;                  ///< closes every connection without an answer
-    bool goesOn = true;                    ///< can continue in the middle of a file
+    bool goesOn = true;                    ///< lets clients continue an interrupted download
     std::atomic<int> resumed = 0;
 
 private:

@@ -8,7 +8,7 @@ TEST(Daily, AWrongClockDoesNotDelayTheNextDay) {
         {Daily::never, true},
         {Calendar::At(2026, 3, 9, 23, 59), true},
         {Calendar::At(2026, 3, 10), false},
-        {Calendar::At(2026, 3, 11, 8), false}, // saved before a flight to the west
+        {Calendar::At(2026, 3, 11, 8), false}, // later than now, because the player has flown west since
         {Calendar::At(2026, 3, 11, 10), true},
         {Calendar::At(2027, 3, 10), true},
     };

@@ -25,7 +25,7 @@ TEST(Living, RefsAreEmptyAfterTheEndButKeepsStillRead) {
     EXPECT_THROW(ref->light = 2, EmptyRef);
     Memory::Free();
     EXPECT_EQ(1, keep->light);
-    Lamp* next = new Lamp; // reuses the place that `ref` still refers to
+    Lamp* next = new Lamp; // reuses the memory that `ref` still points to
     EXPECT_FALSE(ref);
     next->End();
     Memory::Free();

@@ -175,7 +175,7 @@ TEST_F(Gifts, DailyTasksPayOnceAndResetAtMidnight) {
     EXPECT_TRUE(day().OpenGiftBox());
     EXPECT_FALSE(day().OpenGiftBox());
 
-    Calendar::Set(Calendar::At(2026, 12, 11)); // while the player is on the home screen
+    Calendar::Set(Calendar::At(2026, 12, 11)); // the day changes while the player is on the home screen
     Wait(0.1f);
     EXPECT_EQ(0, day().finished());
     EXPECT_FALSE(day().isGiftBoxOpen());
@@ -197,7 +197,7 @@ TEST_F(Gifts, OnlySongsPlayedForAWhileCountAsATask) {
             SCOPED_TRACE(fmt::format("{} after {} seconds", way.what, seconds));
             OpenLevel(1007);
             Calendar::Set(Calendar::At(2026, 12, 10));
-            Wait(0.1f); // until the day's tasks exist
+            Wait(0.1f); // until the new day has its tasks
             const int before = DailyTasks::Instance().tasks().front().NowCount;
             performance()->SetState(Performance::State::Playing);
             performance()->clock.seconds = seconds;

@@ -36,7 +36,7 @@ TEST_F(StartedGame, HomeMusicFadesAndObeysTheMusicSwitch) {
     HomeMusic::Play(); // the same song again, after it has faded out
     Wait(3);
     EXPECT_GT(Loudness(), 0.01f);
-    music.PlayMusic("tin-comet"); // the old song fades out underneath
+    music.PlayMusic("tin-comet"); // the old song fades out meanwhile
     Wait(0.2f);
     music.PlayMusic("slow-ferry", true, 12); // replaces the song that has only just begun
     Wait(0.1f);

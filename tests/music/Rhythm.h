@@ -30,7 +30,7 @@ public:
         });
     }
 
-    /// Adds a sound without a clear beginning, where nobody would tap.
+    /// Adds a chord that swells so slowly that nobody would tap to it.
     void Pad(float pitch, float loudness) {
         for (size_t i = 0; i < samples.size(); ++i) {
             const double t = double(i) / rate, swell = 0.7 + 0.3 * std::sin(t);

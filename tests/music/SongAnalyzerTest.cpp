@@ -16,11 +16,11 @@ using testing::SizeIs;
 
 struct Kind {
     const char* name;
-    float offBeat = 0.5f;    ///< where the second half of a beat begins, 0 to 1
-    double slowsDown = 0;    ///< how much the tempo drops per second
+    float offBeat = 0.5f;    ///< when the off-beat sounds, as a fraction of a beat
+    double slowsDown = 0;    ///< fraction by which the beats get longer per second
     float quietMiddle = 1;   ///< volume of the middle third
     float loudness = 1;      ///< volume of the whole song
-    float hiss = 0, pad = 0; ///< volume of the background
+    float hiss = 0, pad = 0; ///< volumes of noise and of a sustained chord
     bool drums = true;
     int rate = 44100;
 };
@@ -135,7 +135,7 @@ TEST(SongAnalyzer, TapsEveryBeatButNoSilence) {
     const struct {
         const char* name;
         int bar;
-        std::vector<double> between; ///< where else sounds begin within a beat, 0 to 1
+        std::vector<double> between; ///< when hi-hats sound between two beats, as fractions of a beat
         bool tune;
     } kinds[] = {
         {"waltz", 3, {}, true},           {"swung waltz", 3, {2 / 3.0}, true}, {"swing", 4, {2 / 3.0}, true},
@@ -180,8 +180,8 @@ TEST(SongAnalyzer, FollowsTheDrumDespiteOtherRhythms) {
     constexpr double length = 40;
     const struct {
         const char* name;
-        double step;
-        int beat; ///< length in steps
+        double step; ///< seconds
+        int beat;    ///< steps per beat
         std::string drum, snare, hat, guitar;
     } kinds[] = {
         {"open hats between", 0.12, 4, "x...x...x...x...", "....x.......x...", "..x...x...x...x.", "..x..x....x..x.."},

@@ -27,7 +27,8 @@ using Request = std::shared_ptr<Video::Request>;
 /// Everything the player owns, and what they have earned and paid so far.
 struct Belongings {
     int gems = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
-    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< `results` includes hidden ones
+    int stars = PlayerAccount::stars,
+        results = Counters::runsThisSession; ///< `results` counts all finished runs
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
@@ -234,7 +235,7 @@ struct Monkey : Play {
 
 } // namespace
 
-/// To play for longer: --gtest_shuffle --gtest_repeat=100
+/// To play for longer, and differently each time: --gtest_shuffle --gtest_repeat=100
 TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
     Begin();
     present = has.gems;

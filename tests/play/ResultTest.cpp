@@ -90,7 +90,7 @@ TEST_F(Result, ShowsTheRewardAndCountsItUp) {
 
 TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {
     End(3);
-    Wait(6); // until nothing else is heard
+    Wait(6); // until all other sounds have ended
     for (const bool isOn : {true, false}) {
         Settings::isMusicOn = isOn;
         Wait(0.5f);

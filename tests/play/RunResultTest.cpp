@@ -76,7 +76,7 @@ TEST_F(Results, ASwitchTriplesSnowflakes) {
     Calendar::Set({});
 }
 
-/// The minutes include the time spent in the windows between two runs.
+/// Compares diamonds per minute, including the time that players spend in windows between two runs.
 TEST_F(Results, WholeSongsPayBestPerMinute) {
     constexpr float between = 8, usual = 85;
     const auto aMinute = [](float length, float share) {
@@ -94,7 +94,8 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
     EXPECT_EQ(before + 1, PlayerAccount::starsOfLevel) << "a third of a song brings a third of the level";
 }
 
-/// Checks every song with the diamonds on its road. Players who leave early save the time that the result takes.
+/// Compares diamonds per minute in every song, including those on the road. Players who leave early skip the result,
+/// which saves time.
 TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     constexpr float newStart = 1, withResult = 6;
     std::vector<std::string> roads;
@@ -104,7 +105,7 @@ TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     }
     for (auto& road : roads) {
         const auto notes = ChartNamed(road).notes;
-        std::vector<std::pair<float, RunScore>> moments; // for every 1% of the song
+        std::vector<std::pair<float, RunScore>> moments; // seconds and score at each 1% of the song
         const auto whole = Simulation::Simulate(notes, 1, [&](const LevelRun& run, float clock) {
             if (run.GetProgress(clock) * 100 >= float(moments.size())) moments.emplace_back(clock, run.score);
             return Simulation::FingerAt(run, clock);
@@ -206,7 +207,7 @@ TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
     }
 }
 
-/// A killed game restarts from what the file holds at that moment.
+/// Copies the saves right after the payment and opens the copy, as if the game had been killed in between.
 TEST_F(Results, AKilledGameHasPaidARunExactlyOnce) {
     const int before = PlayerAccount::diamonds;
     const auto result = SettleRun({&song()}, Run(3, 7), 1, true);

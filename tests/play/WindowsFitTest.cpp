@@ -26,7 +26,7 @@ struct Words {
     Area area{};
 };
 
-/// Half of the space that letters really fill, as a fraction of the text's size.
+/// Half the width and height that letters visibly fill, as fractions of the text's size.
 constexpr vec2 seenHalf{0.5f, 0.35f};
 
 Words WordsOf(const Control& control) {
@@ -194,7 +194,7 @@ TEST_P(WindowsFit, OnEveryScreen) {
             Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // at midnight, countdowns are longest
             BeRich();
             WindowRegistry::ShowSample(name);
-            if (name != "Sheet:cards") BeRich(); // only the cards need the numbers of the sample
+            if (name != "Sheet:cards") BeRich(); // only the sheet of cards needs the amounts that its sample sets
             Wait(0.5f);
             const std::string where = fmt::format("{} {}", name, size.y);
             if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);

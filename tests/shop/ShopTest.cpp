@@ -117,7 +117,7 @@ TEST_F(Shop, ATapOnACardShowsDetailsAndBuysNothing) {
     PlayerAccount::diamonds = 13000;
     BuffTable::Instance().Find(6005)->level() = 2;
     ShopWnd::Open();
-    Tap(*CardOf(Reward::Ball, 4012)); // next to its price
+    Tap(*CardOf(Reward::Ball, 4012)); // taps the card, not the price
     auto look = GemNotEnoughWnd::Instance();
     ASSERT_TRUE(look);
     EXPECT_EQ(13000, PlayerAccount::diamonds);
@@ -146,7 +146,7 @@ TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
         Calendar::Set(Calendar::At(2027, month, 10));
         for (auto* song : SongTable::Instance().ListedAndFestival())
             for (const bool afterLevel : {false, true}) {
-                if (song->IsUnlocked()) continue; // a tap would start it
+                if (song->IsUnlocked()) continue; // a tap would start the song
                 auto card = UIItemBase::Create<UISongItem>(cards);
                 card->afterLevel = afterLevel;
                 card->Show(*song);

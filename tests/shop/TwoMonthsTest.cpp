@@ -45,7 +45,7 @@ struct TwoMonths : StartedGame {
         }
     }
 
-    /// Returns what the player can still buy or unlock with a new level. Takes everything that is free by now.
+    /// Takes everything that is free now. Returns what the player can still buy, or unlock with a new level.
     std::vector<Wish> Wishes() {
         std::vector<Wish> all;
         const auto add = [&](const Reward& what) {

@@ -12,7 +12,7 @@
 namespace {
 
 struct SideRoadsTest : Play {
-    /// Plays a side road for three seconds. It steers itself.
+    /// Plays a side road for three seconds, with automatic steering.
     void Begin(std::string_view road) {
         Start([] { Tutorial::Skip(); });
         ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 20)) << log;

@@ -342,7 +342,7 @@ TEST_F(SoundTest, WorksWithAndWithoutASoundCard) {
     }
 }
 
-/// Uses SDL's driver that writes to a file. The sound card counts as lost when that fails.
+/// Uses SDL's driver that writes to a file. When writing fails, the sound card counts as lost.
 TEST_F(SoundTest, MusicIsInTimeWhenALostSoundCardReturns) {
     const auto file = std::filesystem::path(testing::TempDir()) / fmt::format("card-{}", getpid());
     std::filesystem::create_symlink("/dev/full", file);

@@ -18,7 +18,7 @@ TEST(Codes, Base64ReadsBackOnlyWhatItWrote) {
 }
 
 TEST(Codes, CipherPadsWithZerosAndRemovesThem) {
-    // the first block of the example in the standard
+    // the first block of the standard's example for AES-256 in CBC mode
     auto bytes = [](std::initializer_list<int> all) { return std::string(all.begin(), all.end()); };
     Codes::Cipher cipher{
         bytes({0x60, 0x3d, 0xeb, 0x10, 0x15, 0xca, 0x71, 0xbe, 0x2b, 0x73, 0xae, 0xf0, 0x85, 0x7d, 0x77, 0x81,

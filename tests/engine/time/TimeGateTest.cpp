@@ -9,7 +9,7 @@ TEST(TimeGate, OpensAtOnceAndThenAfterTheInterval) {
     EXPECT_TRUE(gate.CanOpen(2, 12.5));
     EXPECT_TRUE(gate.Open(2, 12.5));
     EXPECT_FALSE(gate.CanOpen(2, 12.5));
-    EXPECT_TRUE(gate.CanOpen(0, 12.5)); // no interval, no limit
+    EXPECT_TRUE(gate.CanOpen(0, 12.5)); // an interval of 0 means no limit
 }
 
 TEST(TimeGate, StaysAlignedToTheClock) {

@@ -287,7 +287,7 @@ TEST_F(Interface, IgnoresTouchesWhileSwitchedOff) {
     auto button = Show(R"({ is: "Button", kind: "quiet", text: "x", width: 100 })");
     int clicks = 0;
     button->Get<Button>()->onClick = [&] { ++clicks; };
-    for (bool isOn : {false, false, true}) { // turning touches on once is enough
+    for (bool isOn : {false, false, true}) { // one call turns touches on again, even after two that turned them off
         Input::EnableUi(isOn);
         Tap(button);
         Step(2);

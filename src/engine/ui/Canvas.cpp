@@ -66,7 +66,7 @@ void Draw() {
     static DrawList list(DrawList::Interface);
     Frame frame;
     frame.Flat(Canvas::Size());
-    const vec2 oddPixels(ivec2(ScreenPixels()) % 2); // puts the origin between two pixels, even if their number is odd
+    const vec2 oddPixels(ivec2(ScreenPixels()) % 2); // an odd size would put the origin in the middle of a pixel
     frame.camera[3] = vec4(oddPixels / 2.0f / Canvas::PixelsPerUnit(), 0, 1);
     frame.time = float(Time::game);
     frame.surroundings = Surroundings::Now();

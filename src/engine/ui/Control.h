@@ -54,7 +54,7 @@ protected:
 ///     window.object().GetOrAdd<Group>().alpha = 0.5f;
 class Group final : public Control {
 public:
-    float alpha = 1;     ///< the tree takes touches even at 0
+    float alpha = 1;     ///< 0 to 1; even at 0, the tree takes touches
     bool grey = false;   ///< draws everything in shades of grey, without changing its colours
     bool covers = false; ///< while this is shown, earlier siblings are neither drawn nor touched
     FIELDS(alpha, grey, covers)

@@ -40,7 +40,8 @@ public:
     void Take(const Pointer& pointer) override;
 };
 
-/// Lets touches through its parent, like a hole in a veil over the only button that may be pressed.
+/// Lets touches through its parent, within its own rectangle. A veil with a hole leaves only the button behind it
+/// usable.
 ///
 ///     { "use": "Veil", "children": [ { "is": "Hole", "left": 48, "top": 40, "width": 96, "height": 96 } ] }
 class Hole final : public Control {

@@ -28,8 +28,8 @@ struct Glyph {
     ivec2 corner{0}; ///< upper left corner, measured from the pen: right and up
 };
 
-/// The texture, filled row by row. When it is full, it is replaced by an empty one, because most of its letters are no
-/// longer shown. If the new one is soon full as well, the next one is larger.
+/// The texture with all letters and icons, filled row by row. When it is full, an empty one replaces it, because most
+/// of its letters are no longer shown. If that one is soon full as well, the next one is larger.
 class Atlas {
 public:
     explicit Atlas(int size) : side(size), picture(std::make_unique<Texture>(ivec2(side))) {
@@ -117,7 +117,7 @@ const IconImage& FindIcon(std::string_view name) {
     return known.emplace(name, std::move(drawing)).first->second;
 }
 
-/// Shrinks an icon by averaging all pixels that a new one covers, so that small icons stay clear.
+/// Shrinks an icon. Each new pixel is the average of all pixels that it replaces, so that small icons stay clear.
 Glyph MakeIcon(const IconImage& from, int size) {
     static std::vector<float> across;
     static std::vector<uint8_t> result;

@@ -3,7 +3,7 @@
 
 struct Node;
 
-/// The name of an image in assets/icons. Templates report names that don't exist.
+/// The name of an image in assets/icons. Templates can only set names that exist.
 struct Icon : std::string {
     using std::string::string;
     using std::string::operator=;

@@ -5,9 +5,9 @@
 ///
 ///     { "is": "Row", "gap": 24, "top": 40, "children": [ … ] }
 ///
-/// Along the line, each child has the length that it sets, or that its content needs. Children without either, and
-/// those that set both edges, share the remaining room. Across the line, each child decides where it goes. Children
-/// with `floats` are left out.
+/// Along the line, each child has the length that it sets, or that its content needs. Children that set no length and
+/// have no content share the remaining room, and so do children that set both edges. Across the line, each child
+/// decides where it goes. Children with `floats` are left out.
 class Layout : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -24,8 +24,8 @@ public:
     std::optional<Area> PlaceFor(const Rect& child, vec2 ownSize) const override;
 
 protected:
-    /// Places the children in a room of this size. Returns the size that they need, which the room gets where `size` is
-    /// unset.
+    /// Places the children in a room of this size. Where `size` is unset, the room is as large as they need. Returns
+    /// the size that they need.
     virtual vec2 Arrange(std::vector<Child>& children, vec2 size) const = 0;
     vec2 ContentSize(float width) const override;
 

@@ -66,7 +66,7 @@ Area Rect::PlaceIn(vec2 roomSize) const {
     const Span x = PlaceSpan({low.x, high.x}, left, right, width, wantedWidth);
     const bool fixedHeight = IsSet(height) || (IsSet(top) && IsSet(bottom));
     const float wantedHeight = fixedHeight ? unset : contentSize(x.high - x.low).y;
-    // turned upside down, because the upper edge comes first
+    // negated, because `top` is measured downwards but y points up
     const Span y = PlaceSpan({-high.y, -low.y}, top, bottom, height, wantedHeight);
     return {{x.low, -y.high}, {x.high, -y.low}};
 }

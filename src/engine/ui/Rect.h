@@ -15,7 +15,7 @@ struct Area {
     bool operator==(const Area&) const = default;
 };
 
-/// Says where a control goes within the rectangle above it, in canvas units:
+/// Says where a control goes within its parent's rectangle, in canvas units:
 ///
 ///     { "name": "btnHome", "is": "Button", "kind": "icon", "icon": "home", "left": 48, "top": 40 }
 ///
@@ -32,7 +32,7 @@ public:
     float left = unset, right = unset, top = unset, bottom = unset; ///< distances to the edges of the room
     float width = unset, height = unset;                            ///< as set; `size()` returns the actual size
 
-    /// The room that edges refer to: the rectangle above (or the part of it between the anchors), the screen without
+    /// The room that edges refer to: the parent's rectangle (or the part of it between the anchors), the screen without
     /// its notch, or the whole screen.
     enum Room : int { Above, Safe, Screen };
     Room room = Above;
@@ -44,8 +44,8 @@ public:
     FIELDS(left, right, top, bottom, width, height, room, anchorLow, anchorHigh, pivot, blocks, floats)
 
     vec2 size() const;
-    Area area() const;     ///< in its own units, y up
-    Area inParent() const; ///< in the units of the rectangle above
+    Area area() const;     ///< measured from its pivot, y up
+    Area inParent() const; ///< in the units of the parent's rectangle
     Area inCanvas() const; ///< the box around the control on the canvas, after turning and scaling
     mat4 ToCanvas() const;
 

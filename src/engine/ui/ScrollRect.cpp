@@ -36,7 +36,7 @@ void ScrollRect::OnDisable() {
 }
 
 const Rect* ScrollRect::ContentRect() const {
-    // a name in a template may also find a deeper object, which belongs to another list
+    // the name in the template may have matched a deeper object, which belongs to another list
     const SceneObject* one = content.get();
     if (!one || one->parent() != &object()) one = object().childCount() > 0 ? object().children()[0] : nullptr;
     return one ? Rect::Of(*one) : nullptr;

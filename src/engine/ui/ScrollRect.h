@@ -10,7 +10,7 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     float offset = 0;           ///< 0 at the beginning; setting it stops the list
-    float velocity = 0;         ///< units per second; fades after the finger has left
+    float velocity = 0;         ///< units per second; the list slows down after the finger is lifted
     Maybe<SceneObject> content; ///< the object that scrolls; if unset, the first child
     float fade = 0;             ///< height of the soft edge shown where the list continues
     bool sideways = false;      ///< scrolls from left to right, not from top to bottom

@@ -16,7 +16,7 @@ enum class Font { Plain, Bold };
 namespace Style {
 
 ::Colour Colour(std::string_view name);
-float Length(std::string_view name); ///< a radius, a space or a size
+float Length(std::string_view name); ///< a radius, a space or a size, in canvas units
 
 std::string FontFile(Font font);
 /// Returns font families for characters that the game's fonts lack, best first.
@@ -70,7 +70,7 @@ struct TextStyle {
 
 /// How a rounded shape looks, such as a card, a pill or a bar.
 struct PanelKind {
-    float radius = 0; ///< half of the shorter side at most
+    float radius = 0; ///< corner radius; at most half the shorter side
     Fill fill;
     Colour edge{0, 0, 0, 0};
     float edgeWidth = 2;
@@ -109,7 +109,7 @@ struct Motion {
     Motion(const char* name);
 };
 
-// Templates write all of these as names from the style sheet. A fill may also be a colour.
+// In templates, values of these types are names from the style sheet. A fill may also be a colour.
 bool ReadValue(const Node& from, Fill& to);
 bool ReadValue(const Node& from, Halo& to);
 bool ReadValue(const Node& from, TextStyle& to);

@@ -51,7 +51,7 @@ std::vector<Character> TakeOutColours(std::string_view text, std::vector<Colour>
 bool IsDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 bool IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000 || letter == 0x200b; }
 
-/// True for characters that a line can break next to, as in Chinese and Japanese. Korean uses spaces instead.
+/// True if a line can break before and after this character, as in Chinese and Japanese. Korean uses spaces instead.
 bool BreaksAnywhere(char32_t letter) {
     return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xf900 && letter < 0xfb00) ||
            (letter >= 0xff00 && letter < 0xff65) || letter >= 0x20000;

@@ -52,8 +52,8 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     PanelKind mark{"chosen"};
-    vec2 markSize{Rect::unset}; ///< unset: as large as the toggle
-    vec2 markPlace{0};          ///< measured from the middle of the toggle
+    vec2 markSize{Rect::unset}; ///< size of the pill; unset: as large as the toggle
+    vec2 markPlace{0};          ///< middle of the pill, measured from the middle of the toggle
     FIELDS(mark, markSize, markPlace)
 
     Ref<Toggle> chosen() const;

@@ -184,7 +184,7 @@ public:
         const Object hit = Canvas::Hit(point), meant = HitIn(state->seen, point);
         now.down = true;
         now.from = now.position = point;
-        if (hit != meant || IsTooNew(hit, point)) return true; // the object is too new for the player to have seen it
+        if (hit != meant || IsTooNew(hit, point)) return true; // the player can't have meant what has just appeared
         now.pressed = CatchMovingList(hit);
         TextField::LoseFocusUnless(now.pressed);
         Enter(hit);
@@ -227,7 +227,7 @@ public:
             Send(dragged, Pointer::DragEnd);
         }
         now.pressed = now.dragged = nullptr;
-        Enter(number == 0 && clicks ? hit : nullptr); // the mouse is still there, a finger isn't
+        Enter(number == 0 && clicks ? hit : nullptr); // after a release, the mouse is still there, but a finger isn't
         return isOverUi;
     }
 

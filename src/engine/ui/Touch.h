@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Adds touch handlers to any object of the interface. Events without a handler go on to the objects above, so a card
-/// with only `onClick` leaves drags and the wheel to its list.
+/// Adds touch handlers to any object of the interface. Events without a handler go on to the object's parents, so a
+/// card with only `onClick` leaves drags and the wheel to its list.
 ///
 ///     card->object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { Choose(); };
 ///

@@ -16,13 +16,13 @@ public:
     float near = 0.5f, far = 700;
     int mask = ~(1 << 10); ///< the layers it draws, one bit each
     Colour background{0, 0, 0, 1};
-    bool clears = true; ///< can be off if a sky covers the whole background
+    bool clears = true; ///< fills the screen with `background` first; not needed if a sky covers it
     int order = 0;      ///< cameras with higher numbers draw over the others
     FIELDS(fieldOfView, near, far, mask, background, clears, order)
 
     /// Returns the game's camera, even while it is off.
     static Ref<Camera> Main();
-    /// Returns the nearest camera above an object, or the main one.
+    /// Returns the camera of this object or of its nearest parent that has one, otherwise the main camera.
     static Ref<Camera> Of(const SceneObject& object);
 
     float aspect() const;            ///< width divided by height

@@ -39,7 +39,7 @@ public:
     Shape shape = Ball;
     vec3 area{0}; ///< half the size of the area where they start
     Range life = 1, speed = 1, size = 0.2f;
-    Range turn = 0, spin = 0; ///< degrees, and degrees per second
+    Range turn = 0, spin = 0; ///< `turn` is the angle at the start in degrees, `spin` the change per second
     float endSize = 1;        ///< size at the end, relative to the start
     vec3 pull{0};             ///< acceleration in world space
     float drag = 0;           ///< fraction of its speed that a particle loses per second

@@ -10,8 +10,8 @@
 ///     block.Get<MeshRenderer>()->Own().Set("rim", 1);      // changes only this block
 ///     block.Get<MeshRenderer>()->Shared().Set("rim", 1);   // changes all objects with the same material
 ///
-/// Cameras draw the objects in the world. An object below a rectangle of the interface is drawn by the interface, in
-/// the order of the tree.
+/// Cameras draw the objects in the world. Objects that are part of the interface are drawn with it, in the order of the
+/// tree.
 class Renderer : public Component {
 public:
     std::vector<std::shared_ptr<Material>> materials;

@@ -14,7 +14,7 @@ void Trail::OnEnable() {
 
 void Trail::OnLateFrame() {
     const Point now{object().worldPosition(), Time::game};
-    // the newest point keeps moving until the next one is due, so that long trails fit
+    // the newest point moves along until the next one is due, so that long trails fit into `points`
     bool isDue = count < 2 || now.time - points[(newest + maxCount - 1) % maxCount].time >= seconds / (maxCount - 4);
     if (isDue) {
         newest = (newest + 1) % maxCount;

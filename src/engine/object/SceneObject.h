@@ -56,7 +56,7 @@ public:
     void SetIndex(size_t index);
     void ToFirst() { SetIndex(0); }
     void ToLast() { SetIndex(size_t(-1)); }
-    void SetLayer(int layer); ///< also for everything below
+    void SetLayer(int layer); ///< also changes the layer of everything below
 
     // Visibility.
     bool active() const { return isActive; } ///< its own setting, whether or not its parents are active

@@ -11,7 +11,7 @@ namespace {
 struct State {
     std::vector<InputEvent> waiting;
     std::vector<Finger> fingers;
-    std::optional<Finger> mouse; ///< empty until the mouse has moved without a button, and after it has left the window
+    std::optional<Finger> mouse; ///< empty until the mouse moves with no button down, and after it has left the window
     std::vector<int> pressed, held;
     bool ui = true;
     Signal<const std::string&> files;

@@ -25,8 +25,8 @@ struct BodyStream {
 ///         if (answer.result == Request::Done) Show(answer.body);
 ///     });
 ///
-/// The answer comes exactly once, at the start of a frame, even if the request failed. Until then, the asker's memory
-/// is kept.
+/// The answer comes exactly once, at the start of a frame, even if the request failed. Until then, the asker stays in
+/// memory, so the function can use `this` even if the object has ended.
 class Request final : public Living {
 public:
     static constexpr bool allowsEmptyRefs = true;

@@ -15,7 +15,7 @@ STORED(int, songsAtLastGreeting, "RunsBeforeGreeting", -1);
 
 Global<Ref<Delay>> pressesReturn;
 
-/// Ignores presses while players are looking at something new.
+/// Ignores presses for some seconds from now.
 void IgnorePresses(float seconds) {
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);

@@ -12,10 +12,10 @@
 namespace Arrivals {
 
 struct Greeting {
-    Windows::Name window; ///< opens without a value
+    Windows::Name window; ///< must open without a value
     bool (*isDue)();
-    bool isOffer = false;       ///< stays away for a week after players have declined it
-    bool dependsOnDate = false; ///< needn't wait until another song has been played
+    bool isOffer = false;       ///< doesn't open by itself for a week after players have declined it
+    bool dependsOnDate = false; ///< can open even if no song has been played since the last greeting
 };
 
 /// Returns the greetings of the home screen, the most important first.
@@ -37,7 +37,7 @@ bool Open(const auto& window, const auto&... value) {
 /// Dims the screen and ignores presses for some seconds, before a window opens by itself.
 void DimScreen(float seconds);
 
-/// Keeps an offer from opening by itself for a week. Players still find it in its usual place.
+/// Keeps an offer from opening by itself for a week.
 void HideForAWeek(Windows::Name offer);
 
 } // namespace Arrivals

@@ -9,7 +9,7 @@ REGISTER(Carousel)
 
 namespace {
 
-/// After a flick, the ring turns on as far as it would in this time, but at most to the next item.
+/// After a flick, the ring keeps turning as far as its speed would take it in this time, but at most to the next item.
 constexpr float flickSeconds = 0.1f;
 
 size_t Wrapped(long place, size_t count) { return size_t(Geometry::Wrap(int(place), int(count))); }

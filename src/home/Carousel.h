@@ -45,7 +45,7 @@ private:
         Ref<SceneObject> object;
         long shows = 0;
     };
-    std::array<Cell, 3> cells; ///< reused in turn, so that the ring never ends
+    std::array<Cell, 3> cells; ///< three are enough, because only the middle item and its neighbours are visible
     Function<void(SceneObject&, size_t)> fillCell;
     size_t count = 0;
     float place = 0, velocity = 0; ///< position in items, and speed in items per second

@@ -12,7 +12,7 @@ public:
     Ref<Progress> playingTime;
     FIELDS(preview, playing, playingTime)
 
-    /// Keeps the preview playing. Call it in every frame that shows the song.
+    /// Shows the progress of the song's preview and keeps it playing. Call it in every frame that shows the song.
     TryPlaySong::State Follow(const SongData& song);
 
 private:

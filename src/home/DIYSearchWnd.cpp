@@ -170,7 +170,7 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
     return all;
 }
 
-/// Reads titles and artists in the background, and shows them as they come.
+/// Reads titles and artists in the background, and shows each batch as soon as it has been read.
 void DIYSearchWnd::ReadTags(size_t from) {
     constexpr size_t batchSize = 200;
     if (from >= sounds.size()) return;
@@ -190,7 +190,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
         },
         [this, from](std::vector<Sound> read) {
             std::ranges::move(read, sounds.begin() + std::ptrdiff_t(from));
-            mInput->text.empty() ? scroll->Refresh() : ShowMatches(); // Refresh doesn't replace a row being pressed
+            mInput->text.empty() ? scroll->Refresh() : ShowMatches(); // Refresh keeps rows that are being pressed
             ReadTags(from + batchSize);
         });
 }

@@ -37,7 +37,7 @@ private:
     SongData mData; ///< has only what a preview needs
 };
 
-/// Shows the sound of a song as a wave on the horizon, with the ball on top.
+/// Shows progress as a sound wave on the horizon. The ball moves along its top.
 class SongWave final : public UIItemBase {
 public:
     Ref<Image> laid, mirrored;
@@ -73,7 +73,7 @@ private:
     struct Sound {
         Files::Path file;
         std::string name;
-        Files::Path place; ///< relative to the music folder
+        Files::Path place; ///< the folders that the row shows, such as "Band/Album"
         std::string artist = {};
         std::string searchText = {};
         void UpdateSearchText();

@@ -19,7 +19,7 @@ public:
     Ref<Text> mTitle, mInfo, mMakingShare;
     FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
 
-    /// Shows how many songs of their own the player has. If there are several, a press on the row lists them.
+    /// Shows the number of the player's own songs. If there are several, a press on the row lists them.
     void ShowCount(size_t songs);
     void ShowProgress(const std::string& song, float progress);
 

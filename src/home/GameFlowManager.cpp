@@ -50,7 +50,7 @@ void GameFlowManager::BlockDuring(const Living& change) { *leaving = change.ownL
 float GameFlowManager::LoadedFraction() {
     if (leaving->lasts()) return 0;
     const auto level = LevelScene::Instance();
-    return level ? level->progress() : 1; // side roads load at once
+    return level ? level->progress() : 1; // side roads load instantly
 }
 
 bool GameFlowManager::GoHome() { return StartChange(SceneNames::home); }

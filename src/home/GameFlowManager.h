@@ -3,8 +3,8 @@
 #include "engine/base/Living.h"
 #include "play/Entry.h"
 
-/// Takes the player from one screen to another. Functions return false while another change of screen is still going
-/// on.
+/// Takes the player from one screen to another. The functions that do so return false while another change of screen is
+/// in progress.
 namespace GameFlowManager {
 
 /// Starts a level.

@@ -12,7 +12,7 @@
 
 REGISTER(GoldFillPopWnd)
 
-/// The most diamonds that the player has had when this window opened.
+/// The most diamonds that the player had at any opening of this window.
 STORED(int, mostDiamondsSeen, "GoldFillPopDiamonds", 0);
 
 bool GoldFillPopWnd::IsDue() {

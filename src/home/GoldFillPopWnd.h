@@ -3,7 +3,8 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// Lists the songs that the player can buy with diamonds. Opens when they can afford a more expensive one than before.
+/// Lists the songs that the player can buy with diamonds. Opens when they can afford a song that was too expensive the
+/// last time.
 class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
 public:
     Ref<Text> mDiamondText;

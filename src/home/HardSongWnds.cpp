@@ -22,7 +22,7 @@ void HardSongDescWnd::OnOpen() {
     };
 }
 
-/// Returns a song with a full combo and a hard road, or nullptr. The last song played comes first.
+/// Returns a song with a full combo and a hard road, or nullptr. Prefers the last song played.
 static SongData* SongToSuggest() {
     SongData* suggested = nullptr;
     for (auto* song : SongTable::Instance().Listed()) {

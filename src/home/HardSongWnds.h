@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-// Windows about hard roads, which have crowns to win.
+// Windows about hard roads, where players win crowns.
 
 /// Explains how to win the crowns that a song needs.
 class HardSongDescWnd final : public WindowBase<HardSongDescWnd, WindowKind::Cover> {

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float percentPerSecond = 300;   // how fast the bar fills at most
 constexpr float buttonSeconds = 5;        // until the home button appears
-constexpr float stuckSeconds = 30;        // without progress, until the game goes home by itself
+constexpr float stuckSeconds = 30;        // after this time without progress, the game goes home by itself
 constexpr float offlineButtonSeconds = 1; // replaces `buttonSeconds` if the content server can't be reached
 
 Global<RandomTurns> tipOrder;
@@ -43,7 +43,7 @@ void LoadingWnd::OnShow() {
     tip->SetActive(true);
 }
 
-/// Leaves its picture behind, which fades out and reveals the level.
+/// Leaves its page on the screen, where it fades out and reveals the level.
 void LoadingWnd::OnClose() {
     auto picture = page;
     picture->SetParent(object().parent(), false);

@@ -44,11 +44,12 @@ REGISTER(MainUIWnd)
 
 namespace {
 
-// Where the player was on the last visit. The tab is below 0 if there was none.
+// The tab that was open on the last visit, and how far its list was scrolled. With -1, the next visit starts at the top
+// of all songs.
 Value<int> lastTab{-1};
 Value<float> lastOffset{0};
 
-/// Adds a ball among the first songs, if this version of the game has one there.
+/// Adds the card of a ball, if this version of the game shows balls between songs.
 void AddBall(InfiniteScroll& list) {
     const auto* ball = Switches::Now().needInsertCard ? WeaponTable::Instance().NextForSongList() : nullptr;
     if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
@@ -140,7 +141,7 @@ void MainUIWnd::OpenGreeting() {
     });
 }
 
-/// Returns true while the player is just looking around.
+/// Returns true if no window covers the home screen, and the game isn't making a song or changing to another screen.
 bool MainUIWnd::CanGreet() const {
     return !SongMaker::Instance().isMaking() && !GameFlowManager::IsLeaving() && IsOnTop();
 }
@@ -235,7 +236,7 @@ void MainUIWnd::ShowBalls() {
                                      [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
 }
 
-/// Shows the last song played, or the game's first song if the last one was only lent.
+/// Shows the last song played, or the game's first song if the last one was on loan and is locked again.
 void MainUIWnd::ShowLastSong() {
     auto& songs = SongTable::Instance();
     auto* last = songs.Find(Songs::HomeSong());

@@ -45,7 +45,7 @@ void SearchWnd::Search(const std::string& query) {
     UISongItem::AddTo(*scroll, SongSearch::Popular());
 }
 
-/// Does the same as a tap on the only card.
+/// If the search has found a single song, does the same as a tap on its card.
 void SearchWnd::PlayOnlyMatch() {
     if (gameSongs.size() + ownSongs.size() != 1) return;
     if (gameSongs.empty()) return SongMaker::Instance().Play(*ownSongs.front());

@@ -15,7 +15,7 @@
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
 
-/// Returns why a file couldn't become a song. A file that has changed gets another chance.
+/// Returns the reason why a file couldn't become a song. It is empty again once the file has changed.
 static Stored<std::string>& Problem(const Files::Path& file) {
     std::error_code none;
     const auto written = std::filesystem::last_write_time(file, none).time_since_epoch().count();

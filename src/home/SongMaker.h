@@ -12,8 +12,8 @@ class GameScene;
 /// from the player's list or are dropped on the window.
 class SongMaker final : public ComponentSingleton<SongMaker> {
 public:
-    /// Starts making a road. Returns false if another one is being made, if a level is about to load, or if the file
-    /// already has a road. In that case, its song starts at once.
+    /// Starts making a road. Returns false if another one is being made or the game is changing to another screen. Also
+    /// returns false if the file already has a road, and starts its song instead.
     bool Make(const Files::Path& file);
 
     /// Starts one of the player's songs. If its sound is missing, says so and offers to remove the song.

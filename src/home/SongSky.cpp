@@ -12,7 +12,7 @@ REGISTER(SongSky)
 /// Keeps the sky in memory while the next page opens.
 static Global<std::shared_ptr<const Texture>> shownSky;
 
-/// Returns one of the game's drawings, or a newer version from the content server. nullptr if there is none.
+/// Returns one of the game's drawings, or its newer version from the content server. Returns nullptr if neither exists.
 static std::shared_ptr<const Texture> Drawing(const std::string& name) {
     const auto file = ContentServer::Find(name + ".png");
     if (file.empty()) return nullptr;

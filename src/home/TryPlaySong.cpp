@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float defaultSeconds = 10, fadeSeconds = 1;
-constexpr float maxUnseenSeconds = 0.25f; ///< lists hide their cards for a moment while they refill
+constexpr float maxUnseenSeconds = 0.25f; ///< not 0, because lists hide their cards for a moment while they refill
 
 } // namespace
 

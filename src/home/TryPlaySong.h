@@ -14,13 +14,13 @@ public:
     void Press(const SongData& song);
     /// Ends the preview and continues the music of the home screen.
     void End();
-    /// Ends the preview. The caller plays other music next.
+    /// Ends the preview without continuing the music of the home screen.
     void Stop();
 
     State StateOf(const SongData& song) const { return song.SongId == songId ? state : State::Idle; }
     /// Returns the same as `StateOf`, and keeps the preview playing. Call it in every frame that shows the song.
     State KeepPlaying(const SongData& song);
-    /// Returns how much has loaded, then how much of the preview has been played, 0 to 1.
+    /// Returns how much of the song has loaded or, once the preview plays, how much of it has been played, 0 to 1.
     float progress() const;
 
 protected:

@@ -46,7 +46,7 @@ void UIMainMenu::OnCreate() {
     Languages::Changed().Add(*this, showSnow); // some languages have no festival
 }
 
-/// Opens a page. The songs stay open below the others.
+/// Opens a page. The home screen stays open behind the shop and the settings.
 void UIMainMenu::Open(Page page) {
     EventLog::Add(tabs[page].event);
     if (!tabs[page].window.Open()) return Highlight(Songs);

@@ -35,7 +35,7 @@ public:
     /// Adds a card for each song.
     static void AddTo(InfiniteScroll& list, std::span<SongData* const> songs);
 
-    /// Shows the medal of a song that has been played. It shines after a full combo.
+    /// Shows the medal of a song that has been played. It is faint until the first full combo.
     static void ShowMedal(Image& medal, const SongData& song);
 
     void TogglePreview();
@@ -58,5 +58,5 @@ private:
     SongData* mData = nullptr;
     bool isHead = false;
     SongOffer offer;
-    int shownMusic = -1; ///< what ShowMusic showed last, or -1
+    int shownMusic = -1; ///< what ShowMusic showed last: 0 silence, 1 music at home, 3 preview, -1 not shown yet
 };

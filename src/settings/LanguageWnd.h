@@ -3,7 +3,7 @@
 #include "engine/ui/Toggle.h"
 #include "ui/WindowBase.h"
 
-/// A language, with a greeting in its own letters.
+/// A row of the list: the name of a language, and a greeting in that language.
 class UILanguageItem final : public UIItemBase {
 public:
     Ref<Text> hello, shownName;

@@ -21,7 +21,7 @@ const auto Windows::ProfileWnd = ::ProfileWnd::Name();
 
 namespace {
 
-/// The prizes from all songs together.
+/// What the player has won in all songs together, and how many songs there are.
 struct Totals {
     int stars = 0, crowns = 0, cups = 0, medals = 0, open = 0, songs = 0, hard = 0;
 

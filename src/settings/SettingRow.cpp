@@ -7,7 +7,7 @@ REGISTER(SettingRow)
 void SettingRow::OnCreate() {
     object().Get<Button>()->onClick = [this] { onPress(); };
     toggle->onChanged = [this](bool on) {
-        toggle->on = !on; // `onPress` changes the setting, and the toggle follows
+        toggle->on = !on; // `onPress` changes the setting, which then sets the toggle
         onPress();
     };
 }
@@ -28,7 +28,7 @@ void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
 }
 
 void SettingRow::Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> notice) {
-    constexpr double pause = 0.2; // seconds between two calls while the finger moves
+    constexpr double pause = 0.2; // seconds between two calls of `notice` while the player moves the slider
     Switch(setting, std::move(notice));
     loudness.Follow(*this, [this](float loud) { volume->value = loud; });
     volume->onChanged = [this, &setting, &loudness](float loud) {

@@ -23,8 +23,8 @@ public:
 
     /// Shows a toggle instead of a value.
     void ShowToggle(bool on);
-    /// Connects the row to a setting. `notice` is called when the player turns it on, and lets them feel or hear the
-    /// difference.
+    /// Connects the row to a setting. `notice` is called when the player turns the setting on, and lets them feel or
+    /// hear the difference.
     void Switch(Stored<bool>& setting, Function<void()> notice = {});
     /// Also connects a slider for the volume. `notice` is then also called while the player moves the slider.
     void Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> notice = {});

@@ -21,7 +21,7 @@ constexpr float pauseSeconds = 1; // between two rounds
 // Hundredths of a second. With this delay or a lower one, landings sound late, because only music can start earlier.
 constexpr int landingsAreLateFrom = -10;
 constexpr float followSpeed = 12;   // how fast the marks move to their new places
-constexpr float leadSeconds = 0.4f; // with a late picture, the first mark comes before the clip starts
+constexpr float leadSeconds = 0.4f; // before the clip, because a large delay moves the first mark there
 
 } // namespace
 

@@ -14,7 +14,7 @@ public:
     void SetText(const std::string& line);
 
 protected:
-    void OnOpen() override { layer = UILayer::Common; } // below the pause window
+    void OnOpen() override { layer = UILayer::Common; } // behind the pause window
     void ShowSample() override { SetText("@tip_first_fall"); }
 
 private:

@@ -112,7 +112,7 @@ void CardRewardWnd::OnValue(int ball) {
     ShowBigPrize(ball);
 }
 
-/// Closes the window. Every other time, the shop opens after it.
+/// Closes the window. Every second time, also opens the shop.
 void CardRewardWnd::OnBack() {
     EventLog::Add("btn_card_close");
     Close();
@@ -134,7 +134,7 @@ void CardRewardWnd::OpenCard(const Ref<RewardCard>& card) {
     ShowCard(card, drawn);
 }
 
-/// Turns a card and sets up its buttons. The player already has what it shows.
+/// Turns a card and sets up its buttons. Its gift has already been given.
 void CardRewardWnd::ShowCard(const Ref<RewardCard>& card, const PrizeCards::Card& drawn) {
     Sounds::Play(drawn.quality == PrizeCards::Quality::Normal ? "unlock" : "prize");
     card->Turn(drawn);
@@ -204,7 +204,7 @@ void CardRewardWnd::ShowBigPrize(int ball) {
     ShowPanel(&bigPrize->object());
 }
 
-/// Starts a song with the new ball, if possible one from the same cards.
+/// Starts a song with the new ball, if possible a song from the same cards.
 void CardRewardWnd::PlayWith(int ball) {
     Collection::Use({.kind = Reward::Ball, .id = ball});
     if (auto* song = wonSong ? wonSong : SongSuggestions::Next())

@@ -88,5 +88,5 @@ private:
     void PlayWith(int ball);
 
     std::vector<int> drawnBalls;
-    SongData* wonSong = nullptr; ///< the first song that had a card of its own
+    SongData* wonSong = nullptr; ///< the first song that was alone on its card
 };

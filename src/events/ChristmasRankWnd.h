@@ -6,7 +6,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// A song on a podium of ice.
+/// One of the three places on the podium, with the run that took it.
 class PodiumPlace final : public UIItemBase {
 public:
     Ref<Image> cover;
@@ -17,7 +17,7 @@ public:
     void Show(int number, const BestRuns::Run* run);
 };
 
-/// Shows the player's best runs since the festival began.
+/// Shows the player's best runs during the festival.
 class ChristmasRankWnd final : public WindowBase<ChristmasRankWnd, WindowKind::Cover> {
 public:
     Ref<Text> empty;

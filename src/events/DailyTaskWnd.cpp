@@ -20,8 +20,8 @@ REGISTER(TaskItem)
 REGISTER(DailyTaskWnd)
 
 void ShopStarsRoot::Shine(bool others) {
-    constexpr float every = 0.8f;
-    constexpr size_t few = 3;
+    constexpr float every = 0.8f; // seconds between two stars
+    constexpr size_t few = 3;     // stars in the first group
     const float wait = Random::Between(0.0f, 0.4f);
     for (size_t i = others ? few : 0; i < (others ? star.size() : few); ++i)
         waiting.push_back(After(wait + every * float(i % few), [one = star[i]] { one->Play(); }));
@@ -61,7 +61,7 @@ void TaskItem::SetData(const DailyTasks::Task& task) {
 
 void TaskItem::Watch() {
     EventLog::Add("xmas_click_gift_watch");
-    Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // DailyTasks counts all videos
+    Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // DailyTasks already counts the video
 }
 
 void DailyTaskWnd::OnOpen() {

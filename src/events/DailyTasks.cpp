@@ -34,7 +34,7 @@ void DailyTasks::Init() {
     Share::Invited.Add(*this, [this] { Advance(Share); });
 }
 
-/// Starts a new day. Setting the clock back doesn't start another one.
+/// Resets the tasks on a new day, otherwise loads them. Setting the clock back doesn't make a new day.
 void DailyTasks::StartDay() {
     FestivalGifts::ResetForNewFestival();
     if (Daily::IsNewerDay(Calendar::Now(), startedAt)) {

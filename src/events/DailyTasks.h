@@ -3,7 +3,8 @@
 #include "core/Singletons.h"
 #include "data/SmallTables.h"
 
-/// The daily tasks of the festival and the player's progress. Songs, videos and invitations count on every screen.
+/// The daily tasks of the festival and the player's progress. Songs, videos and invitations count whichever window is
+/// open.
 class DailyTasks final : public ComponentSingleton<DailyTasks> {
 public:
     enum Type { Share = 0, Play = 2, Video = 6 };

@@ -33,7 +33,7 @@ SongData* WelcomeSong() {
     return nullptr;
 }
 
-/// True if these blocks have been offered. That happens only once, but players still find them in the shop.
+/// True if the player has been offered these blocks. They are offered only once, but stay available in the shop.
 Stored<bool>& WasOffered(const BlockData& blocks) { return Saved<bool, "BlockPopShown">[blocks.Id]; }
 
 const BlockData* NextBlocks() {

@@ -20,7 +20,8 @@ struct StyleOfMusic {
     const char *cover, *text;
     std::array<int, 3> songs;
 };
-/// The first style that the player likes decides the songs.
+/// The styles to choose from, with three songs each. Players get the songs of the first one in this list that they
+/// like.
 constexpr StyleOfMusic stylesOfMusic[] = {
     {"moons", "style_evening", {1003, 1001, 1006}},  {"waves", "style_sea", {1008, 1001, 1007}},
     {"umbrellas", "style_rain", {1010, 1003, 1004}}, {"pines", "style_woods", {1006, 1002, 1005}},
@@ -88,7 +89,7 @@ void NewUserChooseWnd::ShowStep(size_t now) {
     if (now == 2) ShowSonglist();
 }
 
-/// Moves on to the next question, because players may skip questions.
+/// Skips a question instead of closing the window.
 void NewUserChooseWnd::OnBack() {
     if (!panel3->active()) ShowStep(panel2->active() ? 2 : 1);
 }

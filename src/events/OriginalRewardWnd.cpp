@@ -119,7 +119,7 @@ void OriginalRewardWnd::Choose(size_t which) {
     if (RewardTable::Instance().Rows()[which].What().kind == Reward::Diamonds) FlyDiamonds(items[which]->iconRoot);
 }
 
-/// Shows the counter of diamonds, and lets the new ones fly there.
+/// Shows the diamond counter, and lets the new diamonds fly there.
 void OriginalRewardWnd::FlyDiamonds(const Ref<SceneObject>& from) {
     sharedBars = ShowResources;
     BringToFront();

@@ -14,8 +14,8 @@ struct DailyInterstitials {
     static constexpr int perGift = 3;
     int count = 0;
 
-    int step() const { return count == 0 ? 0 : (count - 1) % perGift + 1; } ///< step towards the next gift, 1 to 3
-    int gift() const { return (count + perGift - 1) / perGift; }            ///< number of that gift, from 1
+    int step() const { return count == 0 ? 0 : (count - 1) % perGift + 1; } ///< steps taken towards a gift, 1 to 3
+    int gift() const { return (count + perGift - 1) / perGift; }            ///< number of that gift on this day, from 1
     bool isComplete() const { return count > 0 && count % perGift == 0; }
 };
 

@@ -121,8 +121,8 @@ void EquipCard::ShowWay() {
     ShowPrice();
 }
 
-/// Fills the buttons with the price and the videos. Prices that the player can't afford are dimmed. If a card has both
-/// buttons, the one for the video only has room for an icon.
+/// Shows the price and the number of videos on the buttons. Prices that the player can't afford are dimmed. If a card
+/// has both buttons, the one for the video only has room for an icon.
 void EquipCard::ShowPrice() {
     btnCost->text = Format("{0:#,0}", shownPiece.terms.price);
     btnCost->fill = PlayerAccount::diamonds >= shownPiece.terms.price ? "secondary" : "glass";

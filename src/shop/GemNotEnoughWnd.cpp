@@ -76,7 +76,7 @@ void GemNotEnoughWnd::ShowBuff() {
     const bool hasBuff = ball && BallSigns::ShowBuff(*ball, *buffIcon, *buffText);
     bonus->SetActive(hasBuff);
     if (!hasBuff) return;
-    buffText->text = BallSigns::BuffText(*ball); // replaces the bare number, since there is room here
+    buffText->text = BallSigns::BuffText(*ball); // a full text instead of the bare number, since there is room for it
     nextBuff->text = BallSigns::NextBuffText(*ball);
 }
 
@@ -86,7 +86,7 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     price = way == Way::Buy || way == Way::BuyOrBorrow ? piece.terms.price : 0;
     btnTry->SetActive(isLent || way == Way::Watch);
     btnTry->text = isLent ? "@borrow" : "@unlock";
-    btnCancel->SetActive(way != Way::BuyOrBorrow); // the cross in the corner also closes the window
+    btnCancel->SetActive(way != Way::BuyOrBorrow); // next to two other buttons, the cross in the corner is enough
     const bool isFestival = way == Way::Festival;
     wayText->SetActive(isLent || isFestival || way == Way::Wait);
     const int stars = StarTask::StarsFor(piece.what.id);

@@ -21,7 +21,7 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreSeconds = 0.3f;
-constexpr float buttonsFrom = 0.25f;  ///< all buttons are this far above the middle, in screen heights
+constexpr float buttonsFrom = 0.25f;  ///< all buttons are at least this far above the middle, in screen heights
 constexpr int perfectsToHideHint = 5; ///< perfect landings in a row
 constexpr float hintProgress = 0.1f;  ///< progress up to which the steering hint can appear
 
@@ -180,5 +180,5 @@ void InGameWnd::ShowSample() {
     ShowCombo(1499);
     ShowCombo(1500);
     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECTPLUS);
-    SetEnabled(false); // a run in the background would show its own stars
+    SetEnabled(false); // otherwise a run in the background would replace the sample's stars
 }

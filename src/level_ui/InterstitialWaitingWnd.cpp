@@ -5,7 +5,7 @@
 #include "services/EventLog.h"
 #include "ui/WindowBase.h"
 
-/// Counts down one second before an interstitial, so that no tap meant for the page hits it.
+/// Counts down one second before an interstitial, so that players don't tap the interstitial by accident.
 class InterstitialWaitingWnd final : public WindowBase<InterstitialWaitingWnd, WindowKind::Box> {
 public:
     Ref<Progress> fillImage;

@@ -30,15 +30,15 @@ bool AsksForTaste() {
     return true;
 }
 
-/// Opens a window when a level enters a state and `fits` allows it. PauseWnd is missing here because `Performance`
-/// opens it.
+/// A window that opens when a level enters `state`, if `fits` returns true. PauseWnd is missing here because
+/// `Performance` opens it.
 struct Row {
     State state;
     Windows::Name window;
     bool (*fits)() = [] { return true; };
 };
 
-/// Only the workshop opens the older revive and result windows. While one is open, the newer one stays closed.
+/// Only the workshop opens ReviveNewWnd and SettlementWnd. While one of them is open, the usual window stays closed.
 const Row rows[] = {
     {State::Waiting, PrepareWnd::Name()},
     {State::Waiting, Windows::NewUserChooseWnd, AsksForTaste},

@@ -14,7 +14,7 @@ void LifeRow::Show(int left, int total) {
     const int before = std::exchange(remaining, left);
     hpTxt->text = fmt::format("{}/{}", left, total);
     hpTxt->colour = Style::Colour(left < 2 ? "lives-low" : "lives");
-    hpTxt->SetActive(size_t(total) > heartsPerRow); // players can count a single row at a glance
+    hpTxt->SetActive(size_t(total) > heartsPerRow); // a single row of hearts needs no number
     ShowHearts(size_t(total));
     if (left < before) ShowLoss(before - left);
 }

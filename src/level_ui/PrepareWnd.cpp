@@ -73,7 +73,7 @@ void PrepareWnd::Fill(const SongData& played) {
     btnWeapon->SetActive(Switches::Now().shopFeature);
 
     const int task = PlayerAccount::StarTask();
-    mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // a locked mode shows its star task in the same place
+    mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // while locked, the mode shows its star task instead
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
         StarRate[i]->text =
@@ -151,7 +151,7 @@ void PrepareWnd::OnTapToPlay() {
 
 void PrepareWnd::OnClickHome() {
     if (!GameFlowManager::GoHome()) return;
-    Tutorial::Skip(); // the player knows how to play
+    Tutorial::Skip(); // players who leave the tutorial already know the game
     EventLog::Add("guide_back");
 }
 

@@ -47,5 +47,5 @@ private:
 
     SongData* song = nullptr;
     Ref<Running> prizeAnimation;
-    int previewedBall = 0; ///< id
+    int previewedBall = 0; ///< id of the ball that the ball button shows
 };

@@ -7,7 +7,7 @@
 /// Shows the player's best run of a song below its result. A tap opens all their best runs.
 class RankPlane final : public UIItemBase {
 public:
-    Ref<SceneObject> RankInfo, NoConnection; ///< the second is shown while there is no best run
+    Ref<SceneObject> RankInfo, NoConnection; ///< `NoConnection` is shown while the song has no best run
     Ref<Button> RankInfoGoBtn, NoConnectionGoBtn;
     Ref<Text> UserScore, UserName, date;
     FIELDS(RankInfo, NoConnection, RankInfoGoBtn, NoConnectionGoBtn, UserScore, UserName, date)

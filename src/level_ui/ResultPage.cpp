@@ -39,7 +39,7 @@
 namespace {
 
 constexpr float countSeconds = 0.9f;
-constexpr float musicDelay = 2;          // the last notes have faded by then
+constexpr float musicDelay = 2;          // seconds; the last notes have faded by then
 constexpr float fireworksSeconds = 1.2f; // until the page appears
 constexpr int iconCount = 4;             // icons that fly to a counter, whatever the amount
 
@@ -78,7 +78,7 @@ void ResultPage::ShowSample() {
         Switches::Now().Xmas_Triple_Snowflake = 1;
     }
     RunScore run;
-    run.total = 104052940; // as long as a score can get
+    run.total = 104052940; // as many digits as a score can have
     BestRuns::SaveIfBest({.song = song, .score = run.total});
     RecordOf(*song).best() = run.total;
     run.perfectPlusCount = 96;

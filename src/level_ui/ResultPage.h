@@ -16,7 +16,7 @@
 /// everything; the animations only show it, so players can skip them.
 class ResultPage : public Window {
 public:
-    /// Two rows with the same buttons. In the first the next song is larger, in the second the restart.
+    /// Two rows with the same buttons. `btnNext` is the larger one in the first row, `btnReplay` in the second.
     std::array<Ref<SceneObject>, 2> layout;
     std::array<Ref<Button>, 2> btnReplay, btnNext;
 

@@ -13,7 +13,7 @@ const auto Windows::RewardBreakWnd = ::RewardBreakWnd::Name();
 namespace {
 
 constexpr float videoSeconds = 5;
-constexpr float coverGrowth = 0.08f; // how much larger the cover is at the end
+constexpr float coverGrowth = 0.08f; // how much the cover grows, as a fraction of its size
 
 } // namespace
 

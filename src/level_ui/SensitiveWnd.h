@@ -16,7 +16,7 @@ public:
     Ref<Text> speedText;
     Ref<Touch> road;
     Ref<SceneObject> ball;
-    Ref<Button> btnClose, btnDelay; ///< `btnDelay` opens AdjustDelayWnd: landings may seem late because the sound is
+    Ref<Button> btnClose, btnDelay; ///< `btnDelay` opens AdjustDelayWnd, since late sound makes landings seem late
     FIELDS(preset, custom, ballOnRight, speed, speedText, road, ball, btnClose, btnDelay)
 
     /// Returns the text for the current steering speed.

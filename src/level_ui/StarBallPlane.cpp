@@ -18,7 +18,7 @@ void StarBallPlane::OnCreate() {
         if (const auto* nextBall = StarBall::Goal())
             HintBoxWnd::Show(Localize::Text("star_ball", nextBall->SpecialNum - StarBall::Stars()));
     };
-    Messages::UpdateShop.Add(*this, [this] { FillUp(); }); // there may be a different next ball
+    Messages::UpdateShop.Add(*this, [this] { FillUp(); }); // the next ball may have changed
     Show(0);
 }
 

@@ -13,7 +13,7 @@ struct Range {
     float from, to;
     std::vector<Peak> peaks; ///< `x` is the distance from the middle of the road
 
-    /// Returns the height of the mountains at x. Beyond `to`, which only wide windows show, they are mirrored.
+    /// Returns the height of the mountains at x. Beyond `to`, which is visible only on wide screens, they are mirrored.
     float HeightAt(float x) const {
         const float side = from < to ? 1 : -1;
         if (side * x > side * to) x = 2 * to - x;

@@ -11,7 +11,7 @@ struct Bearing {
     mat4 Turn() const;
 };
 
-/// How a round patch is placed on the ball.
+/// The height, shape and glow of a round patch on the ball.
 struct Patch {
     float height = 1.008f; ///< distance from the centre, in radii; higher patches cover lower ones
     float width = 1;       ///< below 1, the patch is narrower than it is high

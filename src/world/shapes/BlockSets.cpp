@@ -103,7 +103,7 @@ void Jetty(MeshBuilder& builder, const BlockPiece& piece) {
     constexpr float tones[] = {1, 0.9f, 0.98f, 0.87f, 0.94f}, shorter[] = {0, 0.1f, 0.03f, 0.12f, 0.05f};
     boxes.Add({size.x - 0.24f, thickness - rise, size.z - 0.02f}, {0, -rise, 0}, 0, piece.isBright ? 0.7f : 0.42f);
     for (int i = 0; i < boards; ++i) {
-        const float height = i == 0 ? thickness : rise + 0.02f; // only the front board shows how thick it is
+        const float height = i == 0 ? thickness : rise + 0.02f; // players see the thickness of the front board only
         boxes.Add({size.x - shorter[i % 5], height, width - 0.1f}, {0, 0, -size.z / 2 + width * (float(i) + 0.5f)}, 0,
                   tones[i % 5]);
     }
@@ -260,7 +260,7 @@ void Glass(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 toLight = glm::normalize(vec3(-0.5f, 0.62f, -0.6f));
     builder.Add(stone, mat4(1), [&piece, size, toLight](vec3 place, vec3 normal) {
         const float facing = 0.5f + 0.5f * glm::dot(normal, toLight);
-        const float fire = 0.5f + 0.5f * std::sin(9 * normal.x + 5 * normal.z); // differs between facets
+        const float fire = 0.5f + 0.5f * std::sin(9 * normal.x + 5 * normal.z); // how much the facet sparkles, 0 to 1
         const bool isTop = normal.y > 0.97f;
         const float height = 1 + place.y / size.y;
         vec4 light = piece.Light(0.6f + 0.4f * height, false,

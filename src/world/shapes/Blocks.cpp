@@ -101,7 +101,7 @@ void AddArrow(MeshBuilder& builder, float z) {
     AddMark(builder, Shape::Flat(arrow), {0, 0.03f, z});
 }
 
-/// Adds a tube of light, half sunk into the rail. It starts on the head and ends on the tail, with round ends.
+/// Adds a tube of light, half sunk into the rail. It has a round end on the rail's first block and on its last.
 void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
     constexpr float radius = 0.46f, end = 0.64f;
     const vec3 stretch(2.1f, 1, 1);

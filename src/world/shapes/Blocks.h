@@ -15,8 +15,8 @@ enum class Detail { Near, Middle, Far };
 /// The meshes and looks of blocks. The top of each mesh is at y 0. To draw it, stretch it by `Road::blockSize`.
 namespace Blocks {
 
-constexpr vec3 wallScale{0.52f, 3, 1}; ///< walls are also stretched by this
-constexpr float perfectReach = 1;      ///< how far the light plate reaches to each side
+constexpr vec3 wallScale{0.52f, 3, 1}; ///< stretches moving walls, in addition to `Road::blockSize`
+constexpr float perfectReach = 1;      ///< units from the middle of a block to the side of its light plate
 
 vec3 WorldSize(BlockKind kind);
 

@@ -136,7 +136,7 @@ void AddHouses(std::vector<Piece>& pieces) {
                   .motion = MotionKind::Sing};
     for (size_t kind = 0; kind < kinds; ++kind) {
         const auto [mesh, dark] = House(int(kind));
-        for (const Spot& house : behind[kind]) { // front houses pulse, but these windows can't
+        for (const Spot& house : behind[kind]) { // not on front houses: they pulse, but these windows can't
             if (house.size.y != 1) continue;
             std::vector<Spot> windows = dark;
             std::erase_if(windows,

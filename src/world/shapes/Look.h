@@ -54,9 +54,9 @@ inline Paint Mix(const Paint& from, const Paint& to, float amount) { return from
 /// How a mesh is lit. Its vertex colours are multiplied by `base`, or by `glow` where the mesh shines by itself.
 struct Look {
     Paint base, glow;
-    float rim = 0.25f;
-    float shine = 0;
-    float fog = 1; ///< how much the fog covers it, 0 to 1
+    float rim = 0.25f; ///< strength of the light around its edges
+    float shine = 0;   ///< strength of the reflected sun
+    float fog = 1;     ///< how much the fog covers it, 0 to 1
     float alpha = 1;
     bool neutralLight = false; ///< for gameplay objects: the same light in every scheme
 };

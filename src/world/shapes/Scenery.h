@@ -31,7 +31,7 @@ enum class MotionKind {
     Lead,   ///< flies in a ring, up and down
     Follow, ///< follows the leader, one spot behind the other
 
-    // these react when the ball comes near
+    // the following react when the ball comes near
     GiveWay, ///< stands next to the road and hops out of the way
     Leap,    ///< leaps out of the water and dives back in
     Splash,  ///< rings on the water: one spot where a leap starts, one where it ends

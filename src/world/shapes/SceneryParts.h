@@ -5,8 +5,8 @@
 /// Parts that several worlds share.
 namespace SceneryParts {
 
-/// Hills on one side of the road. `from` and `to` are their ends along x. `heights` are evenly spaced and count from
-/// the water. Beyond `to`, which only wide windows show, the hills are mirrored and then repeat.
+/// Hills on one side of the road. `from` and `to` are their ends along x. `heights` are evenly spaced and measured from
+/// the water. Beyond `to`, which is visible only on wide screens, the hills are mirrored and then repeat.
 struct Ridge {
     static constexpr int copies = 4;
 
@@ -29,7 +29,7 @@ struct Layer {
 
 Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float reflection, float mist = 0.9f);
 
-/// Adds a second copy of all spots further out, for wide windows.
+/// Adds a second copy of all spots further from the road, for wide screens.
 std::vector<Spot> WithOuterCopies(std::vector<Spot> spots);
 
 struct Cloud {
@@ -41,7 +41,7 @@ Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Ro
 /// Returns the glow above the horizon. It starts above the far end of the road, or it would look like a wall there.
 Glow Afterglow(float x, float width, float strength);
 
-/// Builds stars above the height `lowest`, as wide as the widest window.
+/// Builds stars above the height `lowest`, enough for the widest screen.
 Piece Stars(int count, float lowest, float strength, float band = 150);
 
 /// Builds two shooting stars, which appear from time to time.

@@ -94,7 +94,7 @@ std::vector<uint32_t> Triangulate(const Outline& outline) {
     while (left.size() > 2) {
         size_t ear = 0;
         while (ear < left.size() && !isEar(ear)) ++ear;
-        ear %= left.size(); // without an ear, all corners are straight, so any of them will do
+        ear %= left.size(); // if there is no ear, all corners are straight, so any of them will do
         const size_t before = (ear + left.size() - 1) % left.size(), after = (ear + 1) % left.size();
         triangles.insert(triangles.end(), {left[before], left[ear], left[after]});
         left.erase(left.begin() + static_cast<std::ptrdiff_t>(ear));
@@ -254,7 +254,7 @@ MeshData Dodecahedron(float radius) {
     // Each face of a dodecahedron is centred on a corner of an icosahedron. Each corner is above a face of the
     // icosahedron.
     auto centres = IcosahedronCorners();
-    for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // its lowest edge runs along x
+    for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // the lowest edge runs along x
     MeshData mesh;
     for (const vec3& centre : centres) {
         std::vector<vec3> corners;

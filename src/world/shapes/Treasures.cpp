@@ -13,7 +13,7 @@ void AddDiamond(MeshBuilder& builder, const mat4& place) {
     const vec3 deep = Rgb(0x7C63EA), bright = Rgb(0xFAF7FF);
     builder.Add(Shape::Faceted(Shape::Lathe(profile, 8)), place, [=](vec3, vec3 normal) {
         const float turned = 0.5f + 0.5f * glm::dot(normal, glm::normalize(vec3(-0.5f, 0.75f, -0.45f)));
-        const float fire = std::abs(std::sin(7 * normal.x + 4 * normal.y)); // some facets sparkle
+        const float fire = std::abs(std::sin(7 * normal.x + 4 * normal.y)); // how much the facet sparkles, 0 to 1
         return vec4(glm::mix(deep, bright, std::pow(turned, 1.3f) * (0.4f + 0.6f * fire)), 0.5f + 0.4f * turned);
     });
 }

@@ -42,7 +42,7 @@ void CountVideo(const Reward& what);
 void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< raises its buff by a level
 
-/// Takes back items whose loan is over, and puts those that the player used before in their place.
+/// Takes back items whose loan is over, and returns to those that the player used before.
 void EndLoan();
 
 // what the road shows

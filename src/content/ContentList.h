@@ -30,8 +30,8 @@ struct ContentList {
     static ContentList Read(std::string_view text);
     std::string Text() const;
 
-    /// Returns where content versions start for this version of the game: at 10203000 for 1.2.3. The game already
-    /// includes all older content.
+    /// Returns the lowest content version for this version of the game: 10203000 for 1.2.3. The game already includes
+    /// all older content.
     static int FirstVersion();
 
     /// Writes the lists for the folder of a content server, with a higher version than before. Returns false if the

@@ -7,7 +7,7 @@
 /// on, and it is off by default.
 namespace DailyPush {
 
-/// Returns the reminders for noon and the evening. Replaces those that are over. Three texts take turns.
+/// Returns the next reminders for noon and the evening. Three texts take turns.
 const std::array<Reminders::Reminder, 2>& Refresh(Calendar::Moment now);
 
 /// Schedules the reminders. Call this when the player leaves the game.

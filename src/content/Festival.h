@@ -11,7 +11,7 @@ Calendar::Moment BestRunsEnd();
 bool IsOn(); ///< true if the player can take part now
 /// Returns true during the festival and the week after it, while the festival's page has a header.
 bool ShowsHeader();
-/// Returns false for players with Arabic texts or songs. They only see the festival's songs, among all others.
+/// Returns false for players with Arabic texts or songs. They have no festival, but find its songs among all others.
 bool IsCelebrated();
 
 } // namespace Festival

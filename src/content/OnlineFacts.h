@@ -10,7 +10,7 @@ STORED(std::string, city, "CountryCodeByIp_city", ""); ///< matters for the song
 
 /// Returns a newer version of the game, or an empty text if there is none or the player already knows about it.
 std::string NewVersion();
-STORED(std::string, knownVersion, "latestVersion", ""); ///< the last one that the player was told about
+STORED(std::string, knownVersion, "latestVersion", ""); ///< the latest version that the player was told about
 
 void Ask();
 

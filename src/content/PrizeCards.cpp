@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int normalPercent = 50, middlePercent = 35; // the others are of high quality
+constexpr int normalPercent = 50, middlePercent = 35; // the remaining 15 percent are of high quality
 
 STORED(int, bigPrizesGiven, "OpenBigPrizeCardPanelCount", 0);
 
@@ -48,7 +48,7 @@ PrizeCards::Card PrizeCards::Draw(int quality, int kind, int second, const std::
     const Table& table = tables[size_t(card.quality)];
     if (card.quality == Quality::Normal) {
         if (kind > 50) card.gifts = Songs(table.songs);
-    } else if (kind > 33) { // if balls or songs have run out, half of the cards bring the other kind
+    } else if (kind > 33) { // if no ball is left, half of these cards bring songs instead, and vice versa
         const bool prefersBall = kind <= 66;
         card.gifts = prefersBall ? Ball(table.rank, drawnBalls) : Songs(table.songs);
         if (card.gifts.empty() && second >= 51)

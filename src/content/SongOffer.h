@@ -12,7 +12,8 @@ struct SongOffer {
     bool costsDiamonds() const { return way == Way::Buy || way == Way::BuyOrBorrow; }
 };
 
-/// Returns the offer for a song. After a level, players can get any locked song for a video.
+/// Returns the offer for a song. In the list below a result (`afterLevel`), players can get any locked song for a
+/// video.
 SongOffer OfferOf(const SongData& song, bool afterLevel = false);
 
 /// Says what is missing, in the player's language. Returns an empty text for open songs.

@@ -11,8 +11,8 @@ SongData* Next();
 /// Returns the songs for the list below the result, about 20. Each call starts with other songs.
 SongList Recommended();
 
-/// Nothing uses this yet. Moves the chosen song to the front if it is one of the first three. The others of these three
-/// follow from the twentieth place on.
+/// Nothing uses this yet. If the chosen song is one of the first three, moves it to the front. Moves the rest of the
+/// three back to the twentieth place.
 SongList ChosenFirst(SongList songs, int chosen);
 
 } // namespace SongSuggestions

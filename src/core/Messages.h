@@ -20,8 +20,8 @@ inline Event<int, int> LevelReduceHp;       ///< lives changed: how many are lef
 inline Event<int> LevelRoundTransition;     ///< a round of an endless run starts; carries its number
 inline Event<float> EndLessSpeedBannerMove; ///< an endless run changed its speed; 1 is the song's own
 inline Event<> Accent;                      ///< the ball landed on a strong note
-inline Event<int> ChangeWeather;            ///< carries a colour scheme, or 3 for a shower
-inline Event<int> Shake;
+inline Event<int> ChangeWeather;            ///< carries the number of a colour scheme, or 3 for a shower
+inline Event<int> Shake;                    ///< shakes the camera; carries 1 for a light shake
 
 // news about the player's account
 inline Event<> UpdateResource; ///< the counters should show the current amounts

@@ -14,8 +14,8 @@ namespace PrefsStore {
 namespace {
 
 struct Key {
-    Files::Path saves; ///< the saves that it opens
-    std::string text;  ///< two lines: the key's 32 letters, and the vector's 16 bytes in Base64
+    Files::Path saves; ///< the saves that this key deciphers
+    std::string text;  ///< two lines: the key's 32 letters, and the 16 bytes of the initial vector in Base64
     Codes::Cipher cipher;
 };
 Global<Key> ours;

@@ -14,8 +14,8 @@ void Repeat();
 /// Returns true if the player hadn't finished or skipped the tutorial before.
 bool Finish();
 
-/// Call this when the game goes into the background, and when it comes back. In between, a first song that is running
-/// counts as left early.
+/// Call this when the game goes into the background, and when it comes back. If players quit in between, during their
+/// first song, the next start begins with that song again.
 void SetInBackground(bool away);
 
 } // namespace Tutorial

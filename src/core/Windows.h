@@ -13,7 +13,7 @@ namespace Video {
 class Request;
 }
 
-/// Opens and closes windows from folders that can't include them:
+/// Opens and closes windows by name, for code that can't include them:
 ///
 ///     Windows::LoadingWnd.Open();
 ///     Windows::HintBoxWnd.Open(Localize::Text("all_unlocked"));

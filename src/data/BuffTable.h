@@ -28,7 +28,7 @@ struct BuffData {
 
     Stored<int>& level() const; ///< counts from 1
     bool IsAtMaxLevel() const { return level() >= MaxLevel; }
-    bool RaiseLevel() const; ///< returns false if the new level is the highest
+    bool RaiseLevel() const; ///< returns true if the level can rise further
 };
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {

@@ -49,7 +49,7 @@ STORED(int, crownsOfLevel, "TotalCrown", [] { return Defaults->TotalStar; }, Cou
 
 STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
 STORED(int, starsEver, "newTotalStar", [] { return Defaults->newTotalStar; }); ///< counts the stars of every run
-STORED(int, starMilestone, "UpstarLevel", 0);                                  ///< the highest one in the event log
+STORED(int, starMilestone, "UpstarLevel", 0); ///< the highest number of stars that the event log has reported
 STORED(int, starTasksDone, "CurrentStarTask", 0);
 /// Returns the current star task, 0 to 2, or 3 if there is none left.
 int StarTask();
@@ -69,7 +69,7 @@ STORED(bool, hadBallGift, "WeaponPop", false);
 STORED(bool, hadAutumnGift, "HalloweenPop", false);
 
 STORED(int, trapGuide, "SideTrapGuide", 0); ///< 1 while arrows point out the traps, 2 afterwards
-STORED(int, ballSide, "PlayerDir", 0);      ///< where the buttons before a run are: 0 left, 1 right
+STORED(int, ballSide, "PlayerDir", 0);      ///< where the ball button is before a run: 0 left, 1 right
 STORED(bool, showsOwnPicture, "UserDIYBg", false);
 STORED(std::string, ownPicturePath, "DIYBgPath", "");
 

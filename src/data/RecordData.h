@@ -27,7 +27,7 @@ void SetRevenue(std::string_view key, double value);
 constexpr std::string_view totalRevenue = "Total_Ads_RevenueFlag";
 double RevenueToday();
 /// Saves today's revenue from this player. Returns 50 when the player first gets into the top 50 percent, then 40, and
-/// so on down to 10. Otherwise returns 0. `thresholds` starts with that of the top 10 percent.
+/// so on down to 10. Otherwise returns 0. The first of the `thresholds` is for the top 10 percent.
 int SetRevenueToday(double value, std::span<const double> thresholds);
 
 } // namespace RecordData

@@ -93,7 +93,7 @@ struct XmasGiftTable final : DataTableBase<XmasGiftData, XmasGiftTable> {
     std::string TableName() const override { return "gifts"; }
 };
 
-/// One of the gifts that the player can choose from.
+/// One of the gifts from which players choose after their first song.
 struct RewardRowData {
     int ID = 0;
     int Reward = 0; ///< 1 a song, 2 a ball, 3 revive coins, 4 diamonds

@@ -6,6 +6,7 @@
 
 #include <map>
 
+/// How players unlock a song, and what the column `UnlockNum` holds for it.
 enum class SongUnlockType {
     OPEN = 0,    ///< UnlockNum: player level
     DIAMOND = 1, ///< UnlockNum: price
@@ -32,13 +33,13 @@ struct SongData {
     int CoverIndex = 0; ///< number on the card; 0: none
     std::string Cover;
     int CardType = 0; ///< 0 calm, 1 drive, 2 rush
-    int Level = 0;    ///< group of songs
+    int Level = 0;    ///< number of its group
     SongUnlockType UnlockType = SongUnlockType::OPEN;
     std::string UnlockNum;
     int Reward = 0;  ///< the highest number of diamonds that its card shows
     int TabType = 0; ///< 1 and 3: not in lists; 2: a festival song
     int New = 0;
-    int RightUpTag = 0; ///< 1: hot
+    int RightUpTag = 0; ///< 1: marked as hot while it is locked
     int Recommend = 0;
     std::string Note; ///< name of the chart
     std::string File; ///< the recording; same as `Note` if the cell is empty
@@ -108,7 +109,7 @@ public:
     SongData* FirstLockedNotByLevel();
     SongList LockedNotByLevel(size_t maxCount);
     SongList OpenNeverPlayed(size_t maxCount);
-    const SongList& NewSongs(); ///< new songs that are still locked; each call puts the next one first
+    const SongList& NewSongs(); ///< new songs that are still locked; they take turns at the front
 
     static bool LockedFirst(const SongData* one, const SongData* other);
     static bool OpenFirst(const SongData* one, const SongData* other); ///< the reverse order of LockedFirst

@@ -4,6 +4,7 @@
 #include "data/TableParser.h"
 #include "engine/time/Calendar.h"
 
+/// How players unlock a ball or block set, and what the column `UnlockNum` holds for it.
 enum class EquipUnlockKind {
     Free = 0,
     Diamonds = 1,          ///< UnlockNum: price
@@ -52,7 +53,7 @@ struct WeaponData : EquipData {
     static constexpr int Default = 4001;
 
     std::string SkinRank; ///< S, A or B
-    int Weight = 0;       ///< how likely a surprise is this ball; 0: never
+    int Weight = 0;       ///< how likely surprises bring this ball; 0: never
     int SpecialNum = 0;   ///< how many stars players need for it
     int QuestionMark = 0; ///< 1: hidden until players find it on the road
     FIELDS_OF(EquipData, SkinRank, Weight, SpecialNum, QuestionMark)

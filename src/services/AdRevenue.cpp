@@ -16,7 +16,7 @@
 
 namespace {
 
-/// A sum that starts again from 0 when it is full.
+/// A total that goes back to 0 when it reaches `maximum`.
 struct Sum {
     std::string_view key;
     float maximum;

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-/// Adds up what a network's ads earn. The event log reports every full sum; nothing leaves the computer.
+/// Adds up what a network's ads earn, and writes certain totals to the event log. Nothing leaves the computer.
 namespace AdRevenue {
 
 /// Logs the first price of each day.

@@ -17,7 +17,7 @@ using Ending = AdNetworkAdapter::Ending;
 namespace {
 
 constexpr double maxLoadSeconds = 4;     // how long players wait for a video
-constexpr double maxSilenceSeconds = 10; // a network that hasn't reported by then has failed
+constexpr double maxSilenceSeconds = 10; // a network that reports nothing for this long has failed
 
 /// The ads on each page. Banners and cards must not cover a button, and nothing may interrupt a run.
 constexpr struct {

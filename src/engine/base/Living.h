@@ -45,7 +45,7 @@ private:
         if (--holders == 0) delete this;
     }
 
-    /// Also frees the place for another object.
+    /// Also lets a later object reuse this one's place.
     void InvalidateRefs();
 
     static constexpr uint32_t maxLives = 1u << 20;

@@ -35,7 +35,7 @@ std::optional<std::string> Text(double value, std::string_view pattern);
 struct Style {
     std::string thousands = ",", point = ".";
     std::vector<std::string> units{"K", "M", "B", "T", "Q"}; ///< units for short numbers, smallest first
-    int unitStep = 1000; ///< size of the first unit, and of each one relative to the one before
+    int unitStep = 1000; ///< each unit is this many times as large as the one before
 };
 const Style& LocalStyle();
 /// Takes the separators from a sample such as "1,240.5" or "1.240,5".

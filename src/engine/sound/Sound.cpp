@@ -41,7 +41,7 @@ struct State {
     float masterVolume = 1;
 
     std::optional<Loudspeaker> loudspeaker;
-    Card card = Card::Simulated; ///< Simulated while the real one doesn't work
+    Card card = Card::Simulated; ///< Simulated while the sound card doesn't work
     double now = 0;
     double frameEnd = 0;
     double awaySince = 0;

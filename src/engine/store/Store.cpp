@@ -246,7 +246,7 @@ private:
     void Try(const Task& task) {
         if (needsAll && !task.all) return; // a file with only these changes would look complete
         try {
-            needsAll = false; // may be set again while this runs
+            needsAll = false; // reset first, because the game may ask for all values again meanwhile
             if (task.all) Renew(task.changes);
             if (!database) database = std::make_unique<Database>(file, Database::Access::Write);
             if (!task.all && !task.changes.empty()) database->Write(task.changes);

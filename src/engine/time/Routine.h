@@ -18,8 +18,8 @@ class Running;
 ///         }
 ///     }
 ///
-/// `Run(Beat())` starts it. It can wait for the next frame, seconds of game time, the end of the frame, a condition, a
-/// tween or another routine. Waiting for something that has already ended takes no time.
+/// `Run(Beat())` starts it. It can wait for the next frame, the end of this one, a number of seconds in game time, a
+/// condition, a tween or another routine. Waiting for a tween or routine that has already ended takes no time.
 class Routine {
 public:
     struct promise_type;

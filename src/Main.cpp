@@ -103,7 +103,7 @@ void StartWith(const Options& options) {
         StartGame();
 }
 
-/// Returns true if the game has shown what the options asked for.
+/// Returns true if the game should quit: after `seconds`, or after the autopilot's song if statistics are on.
 bool IsDone(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
     if (!options.autopilot || !options.stats) return false;
@@ -131,7 +131,8 @@ bool OpenSaves(const Options& options) {
         Log::Error("Songroad is already running. To start a second one, give it its own saves: --data DIR");
         return false;
     }
-    if (canSave) // from the player's own saves, only remove files that a killed game left half written
+    // Empty the saves of a fresh run. In other saves, only remove files that a killed game left half written.
+    if (canSave)
         for (const auto& file : Files::List(Files::Saves(), isFresh ? "*" : "*.songroad-new", Files::Depth::Deep))
             if (file != Files::Saves("running")) Files::Remove(file);
     if (!canSave) Log::Warning("Songroad is already running, so this one saves nothing");

@@ -41,7 +41,7 @@ struct Sound {
 };
 
 struct Bar {
-    std::vector<double> beats{}; ///< where a listener would tap
+    std::vector<double> beats{}; ///< seconds at which a listener would tap
     std::vector<Sound> notes{};
     double end = 0;
 };

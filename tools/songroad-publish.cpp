@@ -1,5 +1,5 @@
 // songroad-publish FOLDER: lists the files in FOLDER/start/ and FOLDER/later/, so that the game can download them. Both
-// folders look like build/assets/. See docs/serving-songs.md.
+// folders are laid out like build/assets/. See docs/serving-songs.md.
 #include "content/ContentList.h"
 
 int main(int count, char** words) {

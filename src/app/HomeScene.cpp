@@ -26,7 +26,8 @@ void HomeScene::OnStart() {
         return Scenes::Load(SceneNames::level, Entry{.song = tutorial});
     }
     Collection::EndLoan();
-    Windows::CloseAll({Windows::HintBoxWnd, Windows::BannerBgWnd}); // the hint may explain why the player is back
+    // Keep the hint, which may explain why the player is back.
+    Windows::CloseAll({Windows::HintBoxWnd, Windows::BannerBgWnd});
     MainUIWnd::Open();
     if (const auto* window = Scenes::Given<Windows::Name>()) window->Open();
     Windows::ShowLoading(false);

@@ -63,7 +63,7 @@ void TrackVisit() {
                                  {"stars", *PlayerAccount::stars}});
 }
 
-/// Returns a message that lists what is left, so that players see what is missing.
+/// Returns the message about damaged saves. It lists what the player still has.
 std::string DamageReport() {
     const auto balls = std::ranges::count_if(WeaponTable::Instance().Rows(), &WeaponData::IsUnlocked);
     return Localize::Text("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().CountOpen(), balls);

@@ -19,6 +19,6 @@ private:
     void ReportSaveProblems();
 
     bool hasStarted = false;
-    double countedSince = 0; ///< seconds on the game's clock, which stops in the background
+    double countedSince = 0; ///< `Time::real` when play time was last counted; that clock stops in the background
     bool hasReportedLoss = false, hasReportedFailure = false;
 };

@@ -26,7 +26,7 @@ void Autopilot::Hold(bool isPlaying, bool isWaiting, float sideways) {
     const bool isHolding = isPlaying || (isWaiting && !isTouching);
     if (!isHolding && !isTouching) return;
     const vec2 screen = Screen::Size();
-    constexpr float height = 0.1f; // the start button's height on the screen
+    constexpr float height = 0.1f; // where the start button is, as a fraction of the screen's height
     const float playfieldWidth = LevelSettings::playfieldWidth * Canvas::PixelsPerUnit();
     const vec2 place{screen.x / 2 + sideways * playfieldWidth, height * screen.y};
     Input::Feed({.kind = !isTouching ? InputEvent::Press

@@ -58,14 +58,14 @@ void UnlockGroup(double number) {
     if (!byLevel.empty()) LevelUpWnd::Open(byLevel.front());
 }
 
-/// Hides the given number of parts, beginning with those that take longest to draw.
+/// Hides this many parts of the level, beginning with those that take longest to draw.
 void HideParts(double count) {
     int number = 0;
     for (const char* part : {"scenery", "weather", "effects", "wave", "joints", "tune", "trail"})
         Scenes::Find(part)->SetActive(++number > count);
 }
 
-/// Writes the text positions of the window below the workshop.
+/// Saves the text positions of the window behind the workshop.
 void WriteLayout(double) {
     std::string rows;
     for (auto& window : WindowRegistry::AllWindows())
@@ -160,7 +160,8 @@ constexpr Cheats::Command all[] = {
      [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open()) : Windows::BannerBgWnd.Close(); }},
     {"channel", "1", "sets and logs the player's channel",
      [](double n) {
-         PercentTable::Instance().GetChannel(Device::Version()); // comes first, because it may draw a new channel
+         // This comes first, because GetChannel may draw another channel.
+         PercentTable::Instance().GetChannel(Device::Version());
          PercentTable::Instance().SetChannel(int(n));
      }},
     {"channels", "", "logs all channels and their shares",

@@ -17,6 +17,6 @@ private:
     std::shared_ptr<const Clip> analysedClip;
     SongAnalysis song;
     RhythmEventProvider rhythm;
-    float lastSeconds = 0; ///< seconds on the song's clock
+    float lastSeconds = 0; ///< the song's clock in the previous frame
     bool hasBass = false;
 };

@@ -19,7 +19,7 @@ struct BallHop {
     Kind kind = Kind::Vertical;
     float start = 0; ///< level clock at take-off
     float flightTime = 0;
-    float gravity = 0;   ///< downwards
+    float gravity = 0;   ///< units per second squared, downwards
     bool riding = false; ///< the ball hovers just above a rail or a carrier instead of hopping
 
     float z = 0; ///< position at take-off

@@ -9,7 +9,7 @@ enum class BlockHitResult {
     TrapHit = 4, ///< lost a life, and the run continues
 };
 
-/// How far from the middle of a block the ball may land. Some balls make these zones wider.
+/// Factors for the widths of a block's zones. They depend on the ball and the world.
 struct LandingWidths {
     float perfect = 1;       ///< multiplies the width of the perfect zone
     float block = 1;         ///< multiplies the width of the whole block

@@ -6,7 +6,7 @@ namespace {
 
 constexpr float ridingHeight = 0.5f;
 constexpr float slideReach = 1.2f;   ///< units from the edge of a block within which the ball can still slide onto it
-constexpr float shortestHop = 0.05f; ///< seconds; shorter ones can't be missed, since nobody could steer that fast
+constexpr float shortestHop = 0.05f; ///< seconds; shorter hops can't miss, because nobody could steer that fast
 constexpr int blocksBehind = 4;      ///< number of blocks that stay on the road behind the ball
 
 bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.block != BlockType::LongHead; }
@@ -31,7 +31,7 @@ void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first,
     LayRound(notes, 0);
 }
 
-/// Finds where the stars are. An endless run has two in its first round and the third in its second.
+/// Finds where the stars are. An endless run has two stars in its first round and one in its second.
 void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
     endTime = notes.empty() ? 0 : notes.back().EndTime;
     lastStarTime = 0;
@@ -122,7 +122,8 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
     return landing;
 }
 
-/// Lands on the next block of a spiral. The ball can't miss it, and the whole spiral counts as one beat.
+/// Lands on the next block of a spiral. The ball can't miss it. Only the first block decides whether the spiral's beats
+/// count as perfect.
 Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
     auto landing = AddTo(score, Judge(point, offset, {.invincible = true}), point.Rules().pointsFactor);

@@ -38,7 +38,8 @@ struct PressState {
     float downTime = 0; ///< start time of the note it holds
 };
 
-/// Where the camera leans while notes are held. `Both` is straight ahead: two notes started together.
+/// Where the camera leans while notes are held. `Both` means that two notes started together, so it looks straight
+/// ahead.
 enum class Lean { None, Left, Right, Both };
 Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right);
 

@@ -7,10 +7,10 @@ struct NotePoint {
     int noteId = 0; ///< row in the chart, from 1
     BlockType block = BlockType::Default;
     NoteType item = NoteType::Normal;
-    float beginTime = 0;
-    float endTime = 0;
-    int line = 256;
-    int event = 0;
+    float beginTime = 0;   ///< seconds into the song
+    float endTime = 0;     ///< equal to beginTime unless the note is held
+    int line = 256;        ///< position across the road: 0 left, 256 middle, 512 right
+    int event = 0;         ///< 1 starts a shower
     int ball = 0;          ///< id of a ball to pick up there, or 0
     bool isAccent = false; ///< the scenery pulses with the landing
     bool hasArrow = false; ///< points out the block to a new player

@@ -41,6 +41,7 @@ private:
     int moves = 0;            ///< number of moves made towards that block
     float due = 0;            ///< level clock at which the first move towards that block starts
     bool isMoving = false;
+    /// The latest move: the level clock at its start, its duration, and the x at both ends.
     float begin = 0, seconds = 0, from = 0, to = 0;
 
     float Stray(float spread) { return std::normal_distribution<float>(0, spread)(random); }

@@ -13,8 +13,9 @@ inline constexpr float laneHalfWidth = 5.2f;
 inline constexpr float spiralRadius = 3.8f;
 inline constexpr float blockPitch = 2;
 inline constexpr vec3 blockSize{1.8f, 1.1f, 1.6f};
-inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< x from the middle of a LongDiamonds block
-inline constexpr int lookAhead = 10;                            ///< number of blocks laid ahead of the ball
+/// The x of each diamond, from the middle of a LongDiamonds block.
+inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f};
+inline constexpr int lookAhead = 10; ///< number of blocks laid ahead of the ball
 
 /// What to lay: a whole road, or one round of an endless run.
 struct Round {

@@ -17,7 +17,7 @@ public:
     /// Returns the steepest rise between two times in seconds.
     Attack SteepestRise(float from, float to) const;
 
-    static constexpr int window = 512, hop = 128;
+    static constexpr int window = 512, hop = 128; ///< samples
 
 private:
     void AddWindow(std::span<const float> samples);

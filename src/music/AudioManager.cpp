@@ -28,7 +28,7 @@ void AudioManager::StartLoaded() {
     if (!song->clip) return Log::Warning("No music: {}", song->error);
     if (now().source.clip != song->clip) {
         const bool silent = !now().source.playing;
-        if (silent || !now().isFadingIn()) { // a song that has only just begun is replaced without a fade
+        if (silent || !now().isFadingIn()) { // a song that is still fading in is replaced at once
             if (!silent) now().target = 0, current = 1 - current;
             now().strength = 0;
             now().startsSlowly = silent;

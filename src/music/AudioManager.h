@@ -33,7 +33,7 @@ private:
     /// One of two players, so that songs can fade into each other.
     struct Player {
         Source source;
-        float strength = 0, target = 0;
+        float strength = 0, target = 0; ///< volume now and at the end of the fade, 0 to 1
         float fadeSeconds = 0.5f;
         bool startsSlowly = false; ///< fades in slowly, because nothing was playing before
 

@@ -158,13 +158,13 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     const int begin = notes.front().StartTime;
     int line = middle, before = begin;    // the ball starts in the middle
     int seen = begin;                     // time by which players have seen all blocks so far
-    std::array<int, lanes.size()> missed; // when a finger resting in each lane last missed a block
+    std::array<int, lanes.size()> missed; // for each lane, when a finger resting there last missed a block
     missed.fill(begin);
     for (auto& note : notes) {
         const int hop = note.StartTime - std::exchange(before, note.StartTime);
         const bool isWarm = note.StartTime >= begin + warmUpMs;
         seen = std::max(seen, note.StartTime - lookAheadMs);
-        if (note.IsHit == BlockType::Long) { // as wide as the road
+        if (note.IsHit == BlockType::Long) { // as wide as the road, so the finger can stay where it is
             line = note.Line;
             seen += lookMs;
             continue;

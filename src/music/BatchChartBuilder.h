@@ -10,8 +10,8 @@ struct MadeSongRow {
 
 namespace BatchChartBuilder {
 
-/// Takes name and artist from a file name like "june ferrant - eleven_umbrellas.mp3". `place` counts the songs of a
-/// batch from 0.
+/// Takes name and artist from a file name like "june ferrant - eleven_umbrellas.mp3". `place` is the song's position in
+/// its batch, from 0.
 MadeSongRow MakeSongRow(const DIYSong& song, int place);
 
 /// Returns the rows as text for the table of songs, calmest song first.

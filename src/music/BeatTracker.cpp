@@ -202,7 +202,7 @@ float Sum(const std::vector<float>& curve, const std::vector<float>& beats, floa
     return std::accumulate(near.begin(), near.end(), 1e-6f);
 }
 
-/// Returns true if notes between the beats are at thirds rather than halfway.
+/// Returns true if the notes between beats are at thirds of a beat rather than halfway.
 bool HasSwing(const SongPulse& pulse, const std::vector<float>& beats) {
     return Sum(pulse.all, beats, 1 / 3.0f) + Sum(pulse.all, beats, 2 / 3.0f) > 2.5f * Sum(pulse.all, beats, 0.5f);
 }
@@ -220,8 +220,8 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
     return variety;
 }
 
-/// Returns how much sound begins at this part of each beat. A swung note leads to the next beat, so a note two thirds
-/// later adds to it, and a note one third later takes away from it.
+/// Returns how much sound begins at this part of each beat. Swung notes come just before the next beat, so sounds two
+/// thirds of a beat later raise the value, and sounds one third later lower it.
 std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats, float part) {
     auto lead = StrongestNear(pulse.all, beats, part);
     const auto early = StrongestNear(pulse.all, beats, part + 1 / 3.0f),

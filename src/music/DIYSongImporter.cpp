@@ -127,8 +127,8 @@ Files::Path FindInMusicFolder(std::string_view name, const Files::Path& file) {
     return {};
 }
 
-/// Returns true if the player's own file is gone, and only the link is left. Saves copied from another computer contain
-/// a real file instead of a link, which is kept.
+/// Returns true if the player's own file is gone, and only the link is left. Returns false for saves copied from
+/// another computer, because they contain the sound file itself instead of a link.
 bool IsOnlyLinkLeft(std::string_view name, const Files::Path& link) {
     std::error_code none;
     return std::filesystem::hard_link_count(link, none) == 1 && Store::Get(FileNumberKey(name), "") == FileNumber(link);
@@ -176,12 +176,13 @@ std::optional<Picture> ReadCover(std::string_view bytes) {
     return cover;
 }
 
-/// The saved values contain a copy of each chart, which replaces damaged and missing files at the next start.
+/// Saved values whose keys begin like this are copies of charts. They replace damaged and missing charts at the next
+/// start of the game.
 constexpr std::string_view copyPrefix = "chart ";
 std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copyPrefix, name); }
 
 /// Returns false if the player has deleted the song's file. If its folder is gone too, the file has probably moved to
-/// another disk. Programs that edit tags write a new file: its tags and link replace the old ones.
+/// another disk. If a program that edits tags has replaced the file, saves the new tags and links to the new file.
 bool RepairSound(std::string_view name) {
     DIYSongRecord record;
     record.Load(name);

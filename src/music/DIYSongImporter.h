@@ -47,7 +47,7 @@ SongData* Add(const DIYSong& song);
 bool FindSound(SongData& song);
 /// Returns the song made from this file, or nullptr if there is none or the file has changed since.
 SongData* Find(const std::filesystem::path& file);
-/// Returns true for the links to sound files in the saves.
+/// Returns true if the file is one of the links to sound files that the game keeps in its saves.
 bool IsLink(const std::filesystem::path& file);
 /// Deletes everything the game has saved about a song except its results, in case the player imports it again.
 void Forget(std::string_view name);

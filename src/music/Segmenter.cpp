@@ -6,7 +6,7 @@ namespace {
 
 /// Limits for a rise in loudness. For a fall, the curve is turned upside down.
 struct Limits {
-    float sign, start, end;
+    float sign, start, end; ///< -1 for a fall; slopes at which the change starts and ends
     float minSizeIfSteady;  ///< if the loudness stays the same after the rise
     float minSizeIfTurning; ///< if the loudness falls right after the rise
 };

@@ -30,7 +30,8 @@ void SongPulse::Add(std::span<const float> samples) {
     unread.insert(unread.end(), samples.begin(), samples.end());
     size_t at = 0;
     for (; at + window <= unread.size(); at += hop) {
-        const auto bins = spectrum.GetSpectrum(std::span(unread).subspan(at, window)).begin() - 1; // there is no bin 0
+        // The spectrum starts with bin 1.
+        const auto bins = spectrum.GetSpectrum(std::span(unread).subspan(at, window)).begin() - 1;
         for (const auto& band : bands)
             levels.push_back(std::accumulate(bins + long(band.first), bins + long(band.end), 0.0f));
     }
@@ -39,7 +40,7 @@ void SongPulse::Add(std::span<const float> samples) {
 
 void SongPulse::Finish(float gain) {
     FindStrokes();
-    // To the ear, ten times as much sound is only one step louder.
+    // The ear judges loudness on a logarithmic scale.
     for (float& level : levels) level = std::log10(1 + 45 * gain * level);
     FindNewSounds();
     CountSounds();

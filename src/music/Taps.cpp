@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float minHopSeconds = 0.15f;       ///< two closer landings would blur into one
+constexpr float minHopSeconds = 0.15f;       ///< landings closer together would blur into one
 constexpr float maxHopSeconds = 1.5f;        ///< after this long without a block, any beat gets one
 constexpr float gentleSeconds = 10;          ///< how long the road stays gentle after the first landing
 constexpr float minGentleHopSeconds = 0.25f; ///< shortest hop while the road is gentle
@@ -56,7 +56,7 @@ float MeanHeard(std::span<const Place> places, size_t parts, size_t part) {
     return sum * float(parts) / float(places.size());
 }
 
-/// Returns how loud each passage is compared with the song, from a third less to a third more.
+/// Returns how loud each passage is compared with the whole song, from a third less to a third more.
 std::vector<float> PassageLoudness(const SongPulse& pulse) {
     constexpr float third = 1 / 3.0f, plainly = 0.15f;
     std::vector<float> loudness;
@@ -186,7 +186,7 @@ void AddFigures(std::vector<Place>& places, size_t parts) {
     });
 }
 
-/// Where the road is steady and quick, removes the faintest blocks, preferably between the beats.
+/// Where the road is steady and quick, removes the blocks with the faintest sounds, preferably between the beats.
 void AddRests(std::vector<Place>& places, size_t parts) {
     constexpr float steady = 8, slowest = 0.47f, loudest = 3, slowBeat = 0.5f;
     const float beat = (places.back().time - places.front().time) * float(parts) / float(places.size());

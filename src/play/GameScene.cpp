@@ -43,7 +43,8 @@ int HiddenBall() {
     return ball ? ball->Id : 0;
 }
 
-/// Returns all balls except the one in use, in random order, for developers to pick up on the way.
+/// Returns the balls to put on the road: none, unless a developer has asked for them. Then all except the one in use,
+/// in random order.
 std::vector<int> BallsOnRoad() {
     std::vector<int> balls;
     if (!DebugSettings::hasBallsOnRoad) return balls;
@@ -161,7 +162,7 @@ void GameScene::Reset() {
 
     firstScheme = firstScheme < 0 ? 0 : (firstScheme + 1 + Random::Index(2)) % 3;
     world->stage->colours->SwitchTo(firstScheme);
-    ChangeBall(PlayerAccount::ballInUse); // the player may have picked up another one in the last run
+    ChangeBall(PlayerAccount::ballInUse); // the player may have picked up another ball in the last run
     LayRoad();
 }
 

@@ -10,8 +10,9 @@
 /// Steers a run by finger, mouse or arrow keys. Call it once a frame.
 template <class Run>
 void SteerByHand(Run& run) {
-    constexpr float usualSpeed = 35, keysPerSecond = 25; // units per second for the arrow keys at the usual speed
-    // the square root keeps every block within reach at the slowest setting
+    // At the usual speed, the arrow keys move the ball 25 units per second.
+    constexpr float usualSpeed = 35, keysPerSecond = 25;
+    // The square root keeps every block within reach at the slowest setting.
     const float push = keysPerSecond * std::sqrt(LevelSettings::steeringSpeed / usualSpeed);
     run.Push(push * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
     run.Steer(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsPerUnit(), LevelSettings::steeringSpeed,

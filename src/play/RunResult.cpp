@@ -24,7 +24,7 @@
 namespace {
 
 constexpr int videoFactor = 3; ///< multiplies the diamonds found on the road
-constexpr int freeBalls = 3;   ///< balls found later cost a video
+constexpr int freeBalls = 3;   ///< the first balls that the player finds are free; later ones cost a video
 // copies of Counters::resultsShown, under keys that earlier versions of the game read
 STORED(int, settlements, "ShowSettlement", 0);
 STORED(int, settlementTimes, "SettlementTimes", 0);
@@ -69,7 +69,8 @@ void BookStars(RunResult& result, float worth) {
         PlayerAccount::crownsOfLevel += counted;
     else
         PlayerAccount::starsOfLevel += counted;
-    const bool collects = song.SongId >= 0; // own songs don't count, because players can add any number of them
+    // The player's own songs don't count, because there can be any number of them.
+    const bool collects = song.SongId >= 0;
     if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {
         result.collectedStars = result.newStars;
         PlayerAccount::stars += result.newStars;

@@ -121,7 +121,7 @@ Routine DiamondRainWnd::End() {
     world->pace = drizzlePace;
     co_await Seconds(0.5f);
     if (DiamondRain::caught > 0)
-        Arrivals::Open(ThreeGemWnd::Name(), *DiamondRain::caught); // ignores taps that were meant for the rain
+        Arrivals::Open(ThreeGemWnd::Name(), *DiamondRain::caught); // the window first ignores taps meant for the rain
     else
         SideRoads::GoBack();
 }

@@ -34,13 +34,13 @@ enum class FigureEvent {
     Done,  ///< the move is over
 };
 
-/// Returns the next move.
+/// Returns the move that follows `now` after an event.
 FigureMove NextMove(FigureMove now, FigureEvent event);
 
 /// Returns how long a move takes, or 0 if it lasts until the next event.
 float SecondsOf(FigureMove move);
 
 bool IsStrike(FigureMove move);
-/// True while this hand holds, even if the other one strikes.
+/// True while the left hand holds a lantern, even if the right one strikes.
 bool HoldsLeft(FigureMove move);
 bool HoldsRight(FigureMove move);

@@ -7,7 +7,7 @@
 /// everything is.
 class LanternView final : public Renderer {
 public:
-    static constexpr float stringHeight = 4; ///< lanterns can be lit when they are this high
+    static constexpr float stringHeight = 4; ///< lanterns can be lit once they have come down to this height
     /// Returns where a lantern touches the string.
     static vec3 PlaceOf(const Lantern& lantern);
     static std::optional<Item> ItemOn(const Lantern& lantern);
@@ -34,7 +34,7 @@ private:
         std::shared_ptr<Material> surface;
     };
     struct Spark {
-        float start = -1000; ///< when it started, on the stage's clock
+        float start = -1000; ///< when it started, in `Stage::time`
         vec3 place{0};
     };
     float Since(const Spark& spark) const { return float(stage->time) - spark.start; }

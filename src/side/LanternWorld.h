@@ -38,7 +38,7 @@ private:
 
     float lifeLostAt = -1000;
     bool holdsLeft = false, holdsRight = false;
-    vec2 lean{0}; ///< how far the camera leans
+    vec2 lean{0}; ///< units by which the camera has moved to the right and up
     CameraNod nod;
 
     bool inFever = false;

@@ -5,7 +5,7 @@
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"
 
-/// The window before and after a run of the night course: start, result, and the way back.
+/// The window before and after a run of the night course. It starts runs and shows their results.
 class NightWnd final : public WindowBase<NightWnd> {
 public:
     Ref<Text> info, way, best;

@@ -12,7 +12,7 @@ inline constexpr std::string_view Night = "night", Lanterns = "lanterns", Rain =
 STORED(int, bestBlocks, "NightCourseBest", 0);
 STORED(int, bestScore, "LanternRangeBest", 0);
 
-/// Returns false if the game is already going somewhere else.
+/// Opens the scene of a side road. Returns false while the game is already changing to another screen.
 bool Enter(std::string_view road);
 /// Goes home, where `ActivityWnd` opens again.
 bool GoBack();

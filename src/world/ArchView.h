@@ -4,7 +4,7 @@
 #include "world/ColourSchemes.h"
 
 /// Draws a thin arch where a section of the song starts. When the ball passes it, a ring of light runs ahead to the
-/// horizon. A long combo adds golden arches between the lamps.
+/// horizon. A long combo adds golden arches over the road, from lamp to lamp.
 class ArchView final : public Renderer {
 public:
     void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }

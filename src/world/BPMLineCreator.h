@@ -9,7 +9,8 @@
 /// Draws a line across the road for each beat of the song. Every eighth line starts a bar and has a ring of light.
 class BPMLineCreator final : public Renderer {
 public:
-    /// Places a line at each of `ownTimes`, in seconds. Without `ownTimes`, the lines follow the tempo.
+    /// Places a line at each of `ownTimes`, in seconds. Without `ownTimes`, the lines follow the tempo, and the first
+    /// one is at `FirstBPM` seconds.
     void Build(const Ref<ColourSchemes>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
 
     /// Returns how many lines the ball has passed at this time on the level clock.

@@ -68,6 +68,6 @@ private:
     bool turnsSomersault = false;             ///< the character turns a somersault in this hop
     int hopCount = 0;
     double cheeredAt = -1000;
-    float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< seconds on the level clock
+    float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< seconds
     bool isRiding = false;
 };

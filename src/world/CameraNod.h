@@ -16,6 +16,6 @@ struct CameraNod {
     }
 
 private:
-    static constexpr float stiffness = 14; ///< the camera is at its lowest after 1/14 of a second
+    static constexpr float stiffness = 14; ///< the camera is lowest 1 / `stiffness` seconds after the start
     float speed = 0;
 };

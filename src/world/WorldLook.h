@@ -27,8 +27,8 @@ struct WorldLook {
 
 /// Where the camera of a level is, and what it sees.
 struct LevelCamera {
-    float fieldOfView = 64; ///< degrees from top to bottom
-    float above = 11.5f, behind = 18.5f, tilt = 16.5f;
+    float fieldOfView = 64;                            ///< degrees from top to bottom
+    float above = 11.5f, behind = 18.5f, tilt = 16.5f; ///< units above and behind a ball on its block; degrees down
     float near = 0.5f, far = 700;
     float sideways = 0.4f; ///< how far the camera follows the ball sideways, 0 to 1
 };

@@ -7,7 +7,7 @@
 
 namespace {
 
-std::string calls; ///< records what the components below do
+std::string calls; ///< what each Recorder has done, in order
 
 class Recorder final : public Component {
 public:

@@ -251,7 +251,7 @@ TEST_F(Gifts, TheSecondDayStartsWithABall) {
         ASSERT_TRUE(WaitUntil([] { return bool(WeaponPop::Instance()); }, 2))
             << "the gift comes back until it is taken or refused";
     }
-    WindowRegistry::CloseAll(); // as if a dropped song had started
+    WindowRegistry::CloseAll(); // as if the song of a dropped file had started
     EXPECT_TRUE(WeaponPop::IsDue());
     const auto gift = WeaponPop::Open();
     Wait(3);
@@ -351,7 +351,7 @@ TEST_F(Gifts, AFullCardShakesAtHome) {
 TEST_F(Gifts, EachCardPaysOnceAndCanBeUsed) {
     StartOn(3, 1);
     auto& now = Switches::Now();
-    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // so every card has diamonds
+    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // nothing else is left to win
     PrizeCards::Collect(PrizeCards::landingsPerCard);
     int gems = PlayerAccount::diamonds;
     const auto paid = [&] { return PlayerAccount::diamonds - std::exchange(gems, *PlayerAccount::diamonds); };

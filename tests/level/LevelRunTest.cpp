@@ -112,8 +112,7 @@ TEST(LevelRun, OnlyAReviveContinuesAfterAMiss) {
     EXPECT_EQ(3, run.score.lives);
     EXPECT_EQ(1, run.score.stars);
     EXPECT_EQ(34, run.Ball(2).position.z);
-    EXPECT_EQ(BlockHitResult::Perfect,
-              run.NextLanding(2.5f)->result); // the revive moved the blocks to the middle
+    EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2.5f)->result); // the revive moved the blocks to the middle
     EXPECT_TRUE(run.NextLanding(3));
     EXPECT_EQ(LevelRun::State::Finished, run.state);
 }

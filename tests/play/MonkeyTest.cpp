@@ -27,8 +27,7 @@ using Request = std::shared_ptr<Video::Request>;
 /// Everything the player owns, and what they have earned and paid so far.
 struct Belongings {
     int gems = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
-    int stars = PlayerAccount::stars,
-        results = Counters::runsThisSession; ///< `results` counts all finished runs
+    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< `results` counts all finished runs
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
@@ -220,10 +219,10 @@ struct Monkey : Play {
     }
 
     RandomSource chance{uint64_t(testing::UnitTest::GetInstance()->random_seed())};
-    std::vector<Request> owed;
+    std::vector<Request> owed; ///< videos that are still open
     Belongings has;
     std::string did = "\n";
-    double lived = 0;
+    double lived = 0;                    ///< seconds played
     static constexpr int surprise = 500; ///< price of a surprise ball
     int present = 0;                     ///< diamonds at the start, minus what surprise balls have cost
     int runs = 0;

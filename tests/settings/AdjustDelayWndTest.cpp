@@ -21,7 +21,7 @@ struct Calibration : Play {
     }
     Ref<SweepMusicAdjustmentPanel> Reopen() {
         auto panel = Open<AdjustDelayWnd>()->panel;
-        Wait(0.4f); // players need a moment to see a new button
+        Wait(0.4f); // new buttons ignore quick second taps
         return panel;
     }
     /// Taps `late` seconds after every beat.

@@ -108,7 +108,7 @@ TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {
     auto question = Open<RateUsWnd>();
     Wait(0.5f);
     Tap(*question->stars->star[2]);
-    Wait(0.4f); // players need a moment to see a new button
+    Wait(0.4f); // new buttons ignore quick second taps
     Tap(*question->btnOk);
     EXPECT_TRUE(question->cheer->active());
     Wait(3);

@@ -28,7 +28,8 @@ protected:
 
     /// Starts a new game with only this level open. Once the run starts, the autopilot plays it.
     void OpenLevel(int song, GameScene::Mode mode = GameScene::Normal);
-    /// Pretends to open windows that are opened by name. `windows` has the names of those that are open.
+    /// From now on, windows that the game opens by name don't appear. Their names are in `windows` until they are
+    /// closed.
     void PretendWindows();
 
     template <class Window>

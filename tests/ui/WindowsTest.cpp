@@ -10,9 +10,9 @@
 
 namespace {
 
-std::string story; ///< records what happens to the windows below
+std::string story; ///< what has happened to the windows, in order
 
-/// A page with one button that records what happens to it.
+/// A window with one button. Adds to `story` when it opens, closes or changes.
 template <class Self>
 class RecordingWnd : public WindowBase<Self> {
 public:

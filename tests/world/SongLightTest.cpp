@@ -5,7 +5,7 @@
 #include <cmath>
 #include <numbers>
 
-/// Returns four seconds of a low drum, two beats per second, then four seconds of one long note.
+/// Returns the light for four seconds of a low drum, two beats per second, then for four seconds of one long note.
 static SongLight DrumThenTone() {
     constexpr int rate = 48000;
     std::vector<float> samples(8 * rate);

@@ -12,7 +12,7 @@ protected:
     void Shoot(DrawList& list) {
         picture = Screen::Capture({100, 100}, [&] { list.Draw(frame); });
     }
-    /// Returns the colour of a pixel, counted from the centre to the right and up.
+    /// Returns the colour of the pixel that is `x` to the right of the centre and `y` above it.
     Colour At(int x, int y) const {
         auto* pixel = &picture.pixels[size_t((49 - y) * 100 + 50 + x) * 4];
         return {float(pixel[0]) / 255, float(pixel[1]) / 255, float(pixel[2]) / 255, float(pixel[3]) / 255};

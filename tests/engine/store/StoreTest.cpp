@@ -36,9 +36,9 @@ struct StoreTest : testing::Test {
 
 /// Shared memory in which a process records its progress. It outlives the process.
 struct Witness {
-    std::atomic<int> written = 0; ///< the last step that the process has set
-    std::atomic<int> flushed = 0; ///< the last step that is certainly in the file
-    std::atomic<double> times[200000];
+    std::atomic<int> written = 0;      ///< the last step that the process has set
+    std::atomic<int> flushed = 0;      ///< the last step that is certainly in the file
+    std::atomic<double> times[200000]; ///< when the process set each step, in seconds
 };
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }

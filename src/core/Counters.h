@@ -28,7 +28,7 @@ STORED(int, timesPrepared, "ReplayTime", 0);
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);
 /// True for the first four results, which give beginners some extra help.
 inline bool SeesFirstResults() { return resultsShown <= 4; }
-STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< the first one counts once its guide is finished
+STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< 0 until the player has finished the first guide
 STORED(int, ballsFound, "OpenDiscoverBallNum", 0);
 STORED(bool, isShopUnlocked, "isUnLockShop", false);
 STORED(bool, hasHardTip, "canPopMoreHardModeTip", true); ///< false once the player has tried a hard road

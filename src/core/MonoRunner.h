@@ -18,7 +18,7 @@ public:
 
     /// Runs the action after this many more frames. It replaces an action that is still waiting.
     MonoRunner& DoOnNextFrame(UpdateControl action, int frames = 1);
-    /// Runs another action right after that one.
+    /// Runs another action right after the one from `DoOnNextFrame`.
     MonoRunner& OnComplete(UpdateControl action);
 
 protected:

@@ -5,8 +5,7 @@
 
 #include <memory>
 
-/// A component that exists once. If no scene contains one, the first call to `Instance`
-/// creates it.
+/// A component that exists once. If no scene contains one, the first call to `Instance` creates it.
 ///
 ///     class ScoreBoard final : public ComponentSingleton<ScoreBoard> { … };
 ///     ScoreBoard::Instance().Show(12);

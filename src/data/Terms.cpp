@@ -42,7 +42,8 @@ Terms TermsBelowResult(const SongData& song, bool isFestival) {
     return isForGood ? Terms{.videos = 1} : Terms{.isLent = true};
 }
 
-/// Returns how many snowflakes this ball or block set takes during the festival, or 0 if it isn't a festival gift.
+/// Returns how many snowflakes players need for this ball or block set during the festival, or 0 if it isn't a festival
+/// gift.
 static int SnowflakesFor(const EquipData& thing) {
     const auto* gift = XmasGiftTable::Instance().First([&](auto& one) { return one.What().id == thing.Id; });
     return gift ? gift->TargetCount : 0;

@@ -6,11 +6,12 @@
 /// Describes the buff and the loan of a ball in the same way on every screen.
 namespace BallSigns {
 
-/// Shows the buff at the player's current level. Returns false, and changes nothing, if the ball has none.
+/// Shows the icon of the ball's buff, and its value at the current level. Returns false, and changes nothing, if the
+/// ball has no buff.
 bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);
 /// Returns the ball's buff in words, or an empty text.
 std::string BuffText(const WeaponData& ball);
-/// Says what the buff brings at its next level, or that it has reached the highest.
+/// Returns the value of the buff at its next level, or a text that says it has reached the highest.
 std::string NextBuffText(const WeaponData& ball);
 
 /// Returns how long one video lends the ball, and how many more videos the player needs to keep it.

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// The flight of one icon. It starts in its own direction, turns towards its target, and speeds up as it gets closer.
+/// The flight of one icon. It starts in a given direction, turns towards its target, and speeds up as it gets closer.
 struct IconFlight {
     static constexpr float startSpeed = 1330, minSpeed = 660, maxSpeed = 3300, acceleration = 5000;
     static constexpr float degreesPerSecond = 540;

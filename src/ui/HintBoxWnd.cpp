@@ -26,7 +26,7 @@ bool IsBackdrop(const Control& control, vec2 size) {
            (size.x > 800 && dynamic_cast<const Image*>(&control));
 }
 
-/// Returns the areas of everything on the page and in front of it.
+/// Returns the areas of everything on the page and in front of it, except for backdrops.
 std::vector<Area> TakenAreas(const Window& page) {
     std::vector<Area> taken;
     bool isOver = false;

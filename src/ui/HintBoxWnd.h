@@ -3,7 +3,7 @@
 
 #include <deque>
 
-/// Shows short hints that rise, stay for a moment and fade, where they cover nothing else. Touches go through them.
+/// Shows short hints in a free place on the screen. They rise, stay for a moment and fade. Touches go through them.
 ///
 ///     HintBoxWnd::Show("@video_failed");
 class HintBoxWnd final : public WindowBase<HintBoxWnd, WindowKind::Hint> {

@@ -34,7 +34,7 @@ Global<Ref<KeyboardRing>> theRing;
 Global<std::optional<vec2>> pointerPosition;
 Global<InputKind> lastInput;
 
-/// The end of a list that Home or End leads to.
+/// The end of a list that the player wants to reach with Home or End.
 struct ListEnd {
     Ref<ScrollRect> list{};
     bool isLast = false;
@@ -64,7 +64,7 @@ Ref<Control> MainAction(const Window& window, bool alsoButtons) {
     return {};
 }
 
-/// Searches the topmost window first. Skips hints, unless a press on them starts the run.
+/// Returns the main action of the topmost window. Skips hints, unless a press on them starts the run.
 Ref<Control> MainAction(bool alsoButtons) {
     auto all = WindowRegistry::AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
@@ -133,8 +133,8 @@ void Move(Slider& slider, float steps) {
     slider.Set(slider.value + steps * (slider.step > 0 ? slider.step : (slider.high - slider.low) / 100));
 }
 
-/// Moves the only slider of a window. Before a run, chooses the mode, or starts the run if there is only one. Returns
-/// false if there is nothing to move or choose.
+/// Moves the only slider of a window. Before a run, chooses the mode, or starts the run if there is only one mode.
+/// Returns false if there is nothing to move or choose.
 bool UseLeftAndRight(const std::vector<Place>& places, int step) {
     std::vector<Ref<Slider>> sliders;
     std::vector<Place> modes;
@@ -157,7 +157,8 @@ bool UseLeftAndRight(const std::vector<Place>& places, int step) {
     return true;
 }
 
-/// True where Enter presses the primary button instead: on sliders, and on the chosen mode before a run.
+/// True for controls that Enter doesn't press, because it presses the primary button instead: sliders, and the chosen
+/// mode before a run.
 bool IgnoresEnter(const SceneObject& object) {
     const auto toggle = object.Get<Toggle>();
     return object.Get<Slider>() || (toggle && toggle->on && toggle->object().Above<ToggleGroup>() && MainAction(false));
@@ -170,7 +171,8 @@ const Place* FocusedField(const std::vector<Place>& places) {
     return nullptr;
 }
 
-/// Returns where the ring starts if there is no primary button: in the window, not in the bars above it.
+/// Returns the first place in a window, rather than on the shared bars. The ring starts there if there is no primary
+/// button.
 const Place* FirstInWindow(const std::vector<Place>& places) {
     for (auto& one : places)
         if (one.object->Above<Window>()) return &one;
@@ -225,7 +227,7 @@ void ChooseRowAtEnd(KeyboardRing& ring) {
     *soughtEnd = {};
 }
 
-/// Scrolls by a page, or to one end.
+/// Scrolls by a page after Page Up or Page Down, and to one end of the list after Home or End.
 void ScrollByKeys(const KeyboardRing& ring) {
     const int pages = Input::Pressed(SDLK_PAGEDOWN) - Input::Pressed(SDLK_PAGEUP);
     const int end = Input::Pressed(SDLK_END) - Input::Pressed(SDLK_HOME);

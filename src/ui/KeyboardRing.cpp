@@ -17,8 +17,8 @@ namespace {
 
 constexpr float ringGap = 10; ///< between the ring and the button
 
-/// Returns how far away `to` is in this direction, or nullopt if it lies in another one. Places to the side count as
-/// further away, so that the ring stays in its row.
+/// Returns how far away `to` is in this direction, or nullopt if it is in another direction. Places to the side count
+/// as further away, so that the ring stays in its row.
 std::optional<float> Distance(const Area& from, const Area& to, vec2 direction) {
     const int ahead = direction.x == 0, across = 1 - ahead;
     const vec2 apart = to.middle() - from.middle(), gap = max(to.low - from.high, from.low - to.high);
@@ -70,7 +70,7 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
         if (!far || *far >= smallest) continue;
         const Walk::Clickable* card = CardAround(*one.object);
         const auto list = card ? card->object->Above<ScrollRect>() : nullptr;
-        // in a list from top to bottom, the ring can follow a column of buttons
+        // skips buttons on other cards in sideways lists; elsewhere, the ring can follow a column of buttons
         if (list && list->sideways && card != from && card != ownCard) continue;
         smallest = *far;
         nearest = &one;
@@ -81,7 +81,7 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
 const Walk::Clickable* KeyboardRing::Next(int step) const {
     const int from = int(current() - places.data()), count = int(places.size());
     auto list = current()->object->Above<ScrollRect>();
-    if (list && list->maxOffset() == 0) list = nullptr; // everything is in view
+    if (list && list->maxOffset() == 0) list = nullptr; // only a list that scrolls counts as one place
     for (int i = 1; i < count; ++i) {
         auto& one = places[size_t(Geometry::Wrap(from + i * step, count))];
         if (!list || one.object->Above<ScrollRect>() != list) return &one;
@@ -118,6 +118,6 @@ void KeyboardRing::Draw(Painter& painter) const {
     const float out = IsInvisible(*target) ? 0 : ringGap;
     ring.radius = RadiusOf(*target) + out;
     const Area area = Rect::Of(*target)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
-    const vec2 more(out, target->Get<Slider>() ? -out : out); // sliders take touches above and below what is drawn
+    const vec2 more(out, target->Get<Slider>() ? -out : out); // a slider's area is taller than what is drawn
     DrawPanel(painter, Area{area.low - more, area.high + more}.ClippedTo(screen), ring);
 }

@@ -10,12 +10,12 @@ public:
     struct Question {
         std::string title{}, content{};
         std::string ok = "@MessageBox_Button_Confirm"; ///< without `ok` and `cancel`, the box fades by itself
-        std::string icon{};                            ///< on the same button as `ok`
+        std::string icon{};                            ///< shown on the button for `ok`
         std::string cancel{};
         bool isRisky = false; ///< makes `cancel` the primary button, which Enter presses
         Function<void()> onOk{}, onCancel{};
     };
-    /// The answer is reported after the box has closed, and only if the asker still exists.
+    /// Shows the question. Calls `onOk` or `onCancel` after the box has closed, but only if the asker still exists.
     void Ask(const Living& asker, Question question);
 
     Ref<Panel> box;
@@ -45,7 +45,7 @@ private:
 ///                                 .cancel = "@not_now", .onOk = [this] { SwitchOn(); }});
 ///
 /// There is only one box at a time. A new question replaces the old one, which is then never answered. The box appears
-/// above the window that asks.
+/// in front of the window that asks.
 class MessageBoxWnd final : public WindowBase<MessageBoxWnd, WindowKind::Box, QuestionBox> {
 public:
     FIELDS_OF(QuestionBox)

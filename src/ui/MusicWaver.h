@@ -21,7 +21,7 @@ private:
     void OnFrame() override;
     void Pulse();
 
-    /// A bar that moves to a new height within a third of a second.
+    /// A bar that moves to a new height within 20 frames.
     struct Bar {
         float fill = 0, step = 0;
         int framesLeft = 0;

@@ -2,8 +2,8 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Style.h"
 
-/// Plays a motion from the style sheet whenever its object is shown or `Play` is called. Then it hides the object,
-/// unless `stays` is set.
+/// Plays a motion from the style sheet whenever its object is shown or `Play` is called. Hides the object at the end,
+/// unless `stays` is set or the motion repeats.
 ///
 ///     { "name": "Combo", "is": "Pop", "motion": "combo", "children": [ … ] }
 ///

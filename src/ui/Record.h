@@ -10,6 +10,6 @@ public:
     FIELDS(label)
 
     void Show(std::string_view song);
-    /// Hides if the song has a cover of its own.
+    /// Shows the record if the song has no cover of its own, and hides it otherwise.
     void StandInFor(const SongData& song);
 };

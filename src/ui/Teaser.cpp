@@ -12,7 +12,7 @@ namespace {
 
 Global<RandomTurns> songTurns, ballTurns;
 
-/// Prefers songs that the player has never played, unlocked ones first.
+/// Returns a song to advertise. Prefers songs that the player has never played, unlocked ones first.
 const SongData* SomeSong() {
     auto& table = SongTable::Instance();
     auto songs = table.OpenNeverPlayed(8);
@@ -22,7 +22,7 @@ const SongData* SomeSong() {
     return songs.empty() ? nullptr : songs[songTurns->Next(songs.size())];
 }
 
-/// Returns nullptr if the player owns every ball.
+/// Returns a ball that the player doesn't own yet, or nullptr.
 const WeaponData* SomeBall() {
     const auto balls = WeaponTable::Instance().All([](auto& ball) { return !ball.IsUnlocked() && !ball.IsHidden(); });
     return balls.empty() ? nullptr : balls[ballTurns->Next(balls.size())];

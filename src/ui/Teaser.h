@@ -31,5 +31,5 @@ private:
     void Show(const WeaponData& weapon);
 
     const SongData* shownSong = nullptr;
-    float ballScale = 1; ///< as set in the template
+    float ballScale = 1; ///< the ball's scale in the template
 };

@@ -38,19 +38,19 @@ public:
     FIELDS(experience, level, gained, btnProfile)
 
     void Show();
-    /// Shows the experience from the last result, only once.
+    /// Shows how much experience the last run has added. Further calls show nothing until the next run.
     void ShowGain();
 };
 
-/// Shows the player's level, diamonds and stars at the top of a window. Diamonds and stars that are still flying here
-/// count once `UpdateResource` reports that they have arrived. `ShowExpText` fills the level's bar.
+/// Shows the player's level, diamonds and stars at the top of a window. Diamonds and stars that are still flying to
+/// their counters are added when `UpdateResource` reports that they have arrived. `ShowExpText` fills the level's bar.
 class UIResourceBar final : public UIItemBase {
 public:
     Ref<LevelCounter> level;
     Ref<ResourceCounter> gems, stars;
     FIELDS(level, gems, stars)
 
-    /// Leaves this many diamonds and stars out of the counters, because they are still flying here.
+    /// Leaves this many diamonds and stars out of the counters until they have arrived.
     void Await(int diamondsFlying, int starsFlying);
 
 protected:

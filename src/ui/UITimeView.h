@@ -20,10 +20,10 @@ private:
     void OnFixedStep() override;
 
     static constexpr std::chrono::hours unknown{-2};
-    std::chrono::hours shown = unknown; ///< time left, or -1 when it is over
+    std::chrono::hours shown = unknown; ///< hours left, or -1 after the deadline
 };
 
-/// Hides its object when the festival is over, or when its ranking has closed.
+/// Hides its object when the festival is over or, with `isRankOverTime`, when its best results are no longer shown.
 ///
 ///     { "is": ["Panel", "TimeOverAutoDisable"], "isRankOverTime": true }
 class TimeOverAutoDisable final : public Control {

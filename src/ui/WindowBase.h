@@ -35,7 +35,7 @@ public:
     void Show();
     void Hide();
     void Close();
-    /// Fades out, then closes. Takes no touches while it fades.
+    /// Fades out, then closes if `closes` is true, and calls `afterwards`. The window takes no touches while it fades.
     void FadeClose(bool closes = true, Function<void()> afterwards = {});
     void BringToFront();
 

@@ -32,8 +32,8 @@ struct ByName final : Windows::Keeper {
     void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
 };
 
-/// Puts a page or cover in front of the one that the player is on, so that it is never hidden. While a level loads, its
-/// windows wait behind the loading screen.
+/// Puts a window on its layer. A new page or cover is never behind the page that the player is on, except while a level
+/// loads: then it waits behind the loading screen.
 void PutOnLayer(Window& window) {
     const auto below = WindowRegistry::ActiveWindow();
     if (below && below != &window && window.FillsScreen() && !WindowRegistry::Find("LoadingWnd"))

@@ -68,8 +68,8 @@ private:
     virtual void OnPause(bool) {}
     virtual void OnFocus(bool) {}
 
-    // The default versions of the three hooks that run every frame clear their bit here, so that they aren't called
-    // again.
+    // The default versions of `OnFixedStep`, `OnFrame` and `OnLateFrame` clear their bit in `hooks`, so that they
+    // aren't called again.
     enum Hook : uint8_t { fixedStep = 1, frame = 2, lateFrame = 4 };
     friend class SceneObject;
     friend class Hooks;

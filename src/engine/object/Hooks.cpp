@@ -34,7 +34,7 @@ void Hooks::Remove(Component& component) {
     list->hasGaps = true;
 }
 
-/// Calls one hook of all components. `hook` 0 stands for hooks that are too rare to keep track of.
+/// Calls one hook of all components. `hook` is its bit, or 0 for rare hooks, which have none.
 template <class Call>
 void Hooks::Each(unsigned hook, const char* name, Call&& call) {
     Tidy();

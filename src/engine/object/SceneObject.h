@@ -35,7 +35,7 @@ public:
     vec3 position{0};
     quat rotation{1, 0, 0, 0};
     vec3 scale{1};
-    int layer = 0; ///< objects on layer 10 aren't drawn
+    int layer = 0; ///< by default, cameras don't draw layer 10
 
     /// Creates an object. Without a parent, it becomes a root of the active scene.
     static Ref<SceneObject> New(std::string name, SceneObject* parent = nullptr);
@@ -79,8 +79,8 @@ public:
     Component& Add(const ComponentType& type);
     std::span<Component* const> components() const { return parts; }
 
-    /// Ends the object and everything below, at once: hooks, routines and subscriptions. The calling code may still
-    /// finish.
+    /// Ends the object and everything below it at once, with all routines and subscriptions. If one of them made this
+    /// call, its code can still finish.
     void Destroy();
     void Destroy(float seconds);
     void SurviveSceneChanges();
@@ -105,7 +105,7 @@ public:
     Ref<Tween> ScaleTo(float size, float seconds) { return ScaleTo(vec3(size), seconds); }
 
     const Placing* placing = nullptr;
-    bool isTemplateRoot = false; ///< the root of a template, whose own components look for the controls below it
+    bool isTemplateRoot = false; ///< components outside this template don't search below its root
 
 private:
     friend class Component;

@@ -53,7 +53,7 @@ public:
     FIELDS_OF(Renderer, seconds, loops, plays, rate, bursts, shape, area, life, speed, size, turn, spin, endSize, pull,
               drag, lowColour, highColour, colours, smallest, follows, texture, adds)
 
-    enum With { Alone, All }; ///< `All` includes the particles of all objects below
+    enum With { Alone, All }; ///< `All` includes the particles of all child objects
 
     void Play(With with = All);  ///< continues if the particles are paused
     void Stop(With with = All);  ///< creates no new particles; the existing ones finish

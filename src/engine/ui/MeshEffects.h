@@ -17,7 +17,7 @@ public:
         Radial,     ///< from the middle to the edges
         Diamond,
         Angle,  ///< 0 degrees: from bottom to top; 90: from left to right
-        Corners ///< one colour in each corner, or in each corner of every letter with `each`
+        Corners ///< blends the four colours in `corners`
     };
     Shape shape = Vertical;
     enum Blend : int {
@@ -33,12 +33,12 @@ public:
         ColorBurn,
         LinearBurn
     };
-    Blend blend = Multiply; ///< how the gradient mixes with the colours below
+    Blend blend = Multiply; ///< how the gradient mixes with the colours already drawn
     Gradient gradient;
     std::array<Colour, 4> corners{}; ///< clockwise from the upper left
     float angle = 0, offset = 0;     ///< `offset` moves the colours towards the end
-    bool each = false;
-    bool trueAngle = false; ///< measures the angle on the real shape, not on a square stretched to it
+    bool each = false;               ///< colours every letter on its own, not the text as a whole
+    bool trueAngle = false;          ///< measures the angle on the real shape, not on a square stretched to it
     FIELDS(shape, blend, gradient, corners, angle, offset, each, trueAngle)
 
     /// Returns the colour at a place: (0, 0) is the lower left corner, (1, 1) the upper right one.

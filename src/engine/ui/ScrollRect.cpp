@@ -11,7 +11,7 @@ namespace {
 constexpr float coastFade = 2.0f; ///< how quickly a coasting list slows down
 constexpr float springBack = 14;  ///< how quickly a list returns after being pulled past its end
 constexpr float notchUnits = 160; ///< units for each notch of the wheel
-constexpr float wheelFollow = 16;
+constexpr float wheelFollow = 16; ///< how quickly a list catches up with the wheel
 constexpr float pullResistance = 0.55f;
 
 Global<std::vector<ScrollRect*>> lists;
@@ -137,7 +137,7 @@ void ScrollRect::PullBy(float distance) {
     fingerOffset += distance;
     draggedUnits += distance;
     reportedOffset = offset = WithResistance(fingerOffset, maxOffset(), viewLength());
-    reportedView = -1; // calls `onMoved` in this frame
+    reportedView = -1; // makes the next `Step` call `onMoved`
 }
 
 void ScrollRect::EndDrag() {

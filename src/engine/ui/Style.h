@@ -42,7 +42,7 @@ struct Fill {
 
 /// A shadow or glow behind a shape.
 struct Halo {
-    float down = 0, blur = 0;
+    float down = 0, blur = 0; ///< units that it is shifted down, and units that its edge fades out
     Colour colour{0, 0, 0, 0};
     FIELDS(down, blur, colour)
 
@@ -50,7 +50,8 @@ struct Halo {
     Halo(const char* name);
 };
 
-/// How letters look. `spacing` is a fraction of their size.
+/// How letters look. `line` is the height of a line. `spacing` is extra room between letters, as a fraction of their
+/// size.
 struct TextStyle {
     Font font = Font::Plain;
     float size = 38, line = 54, spacing = 0;
@@ -94,7 +95,7 @@ struct ButtonKind : PanelKind {
     ButtonKind(const char* name);
 };
 
-/// An animation: the values that it goes through, and how long each step takes.
+/// An animation: the values that it goes through, and in `time`, how many seconds each step takes.
 struct Motion {
     std::vector<float> scale, alpha, up, time;
     std::vector<Colour> colour;

@@ -20,7 +20,7 @@ public:
     Icon icon;        ///< for the large tabs of a tab bar
     TextStyle letters{"label"};
     bool usable = true;
-    Maybe<SceneObject> lit, unlit; ///< objects that are shown while the toggle is on, or off
+    Maybe<SceneObject> lit, unlit; ///< `lit` is shown while the toggle is on, `unlit` while it is off
     bool on = false;               ///< change it with `Set` to call `onChanged`
     FIELDS(looks, text, icon, letters, usable, lit, unlit, on)
 

@@ -271,7 +271,7 @@ bool HandleInput(const InputEvent& event) {
 
 void UpdateTouches() {
     ScrollRect::StepAll();
-    // a finger may have left while the interface wasn't listening
+    // a finger may have been lifted while the controls were switched off
     const auto hasLeft = [](const Contact& one) {
         return one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
                    return finger.id == one.finger && finger.phase < Finger::Ended;

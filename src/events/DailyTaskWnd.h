@@ -6,7 +6,7 @@
 #include "ui/Present.h"
 #include "ui/WindowBase.h"
 
-/// Stars that light up one after the other, in two groups: three around the closed gift box, five for when it is ready.
+/// Stars that light up one after the other: three around the closed gift box, and five more once it can be opened.
 class ShopStarsRoot final : public UIItemBase {
 public:
     std::array<Ref<Pop>, 8> star;

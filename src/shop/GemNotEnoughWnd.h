@@ -46,5 +46,5 @@ private:
     void Buy();
 
     Reward wanted;
-    int price = 0; ///< in diamonds, 0 if it isn't for sale
+    int price = 0; ///< diamonds, or 0 if the item isn't for sale
 };

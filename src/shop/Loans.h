@@ -6,8 +6,8 @@
 /// Items of the shop that players borrow or get for watching videos.
 namespace Loans {
 
-/// Offers a video that lends the item, or lets the player keep it if it was the last one needed. Calls `then`
-/// afterwards, if `asker` still exists.
+/// Offers a video that lends the item to the player. After the last video needed, they keep it. Then calls `then`, if
+/// `asker` still exists.
 void Watch(const Living& asker, const Reward& what, Function<void()> then = {});
 
 } // namespace Loans

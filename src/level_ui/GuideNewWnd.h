@@ -2,7 +2,7 @@
 #include "engine/ui/Touch.h"
 #include "ui/WindowBase.h"
 
-/// Holds a level until the player touches the screen.
+/// Stops a level until the player touches the screen.
 class GuideNewWnd final : public WindowBase<GuideNewWnd, WindowKind::Hint> {
 public:
     Ref<Touch> btnGo;

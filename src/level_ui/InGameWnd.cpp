@@ -109,8 +109,8 @@ void InGameWnd::ShowLanding(const LevelRun& run, const Landing& landing) {
     ShowCard(run.score.Landings());
 }
 
-/// Shows the combo from five perfect landings upwards. It gets larger once it multiplies the points, and drops off the
-/// screen when it breaks.
+/// Shows the combo once it reaches five perfect landings. It gets larger when it starts to multiply the points, and
+/// drops off the screen when it breaks.
 void InGameWnd::ShowCombo(int combo) {
     constexpr int minCombo = 5;
     const bool previous = std::exchange(hasCombo, combo >= minCombo);

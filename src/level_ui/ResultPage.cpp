@@ -146,7 +146,7 @@ void ResultPage::Show(const RunResult& settled) {
     animation = Run(ShowResult());
 }
 
-/// Shows the snowflakes of the run next to its diamonds, and their counter next to the others.
+/// Shows the snowflakes of the run next to its diamonds, and the snowflake counter next to the other counters.
 void ResultPage::ShowSnowflakes() {
     const bool found = result.snowflakes > 0;
     snow->SetActive(found);

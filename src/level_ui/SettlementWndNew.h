@@ -10,7 +10,7 @@ public:
     Ref<NumberText> plus, perfect, good;
     Ref<Button> btnFullCombo;
     Ref<SceneObject> endlessIcon;
-    Ref<SceneObject> landings, extra; ///< the number of each kind of landing, and the medal next to it
+    Ref<SceneObject> landings, extra; ///< how many landings of each kind there were, and the medal next to them
     Ref<Touch> rewardCard;
     Ref<StarBallPlane> nextBall;
     Ref<RankPlane> rankPlane;

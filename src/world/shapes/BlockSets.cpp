@@ -285,8 +285,8 @@ void GlassTrim(MeshBuilder& builder, const BlockPiece& piece) {
 
 /// The outline of a rounded rectangle around the origin, as a path.
 struct RoundedPath {
-    vec2 half;
-    float corner;
+    vec2 half;    ///< half the width and depth
+    float corner; ///< radius of the corners
 
     float cornerLength = glm::pi<float>() / 2 * corner;
     float length() const { return 4 * (half.x + half.y - 2 * corner + cornerLength); }

@@ -24,9 +24,9 @@ MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail
               BlockSet set = BlockSet::Classic);
 /// Returns the plate, trim and arrows of a block before a landing.
 MeshData Marks(BlockKind kind, Detail detail = Detail::Near, BlockSet set = BlockSet::Classic);
-/// Returns what replaces the marks after a landing.
+/// Returns the plate and frame of a block after a landing. Traps, walls and rails keep their marks.
 MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic);
-/// Returns what is left of the marks once the body of the block has faded.
+/// Returns the frame that is left once the body of a block has faded. Traps and walls keep their marks.
 MeshData SpentMarks(BlockKind kind, BlockSet set);
 
 Look BodyLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);

@@ -142,10 +142,10 @@ MeshData Container(vec3 tint) {
 
 struct Stack {
     float x, z;
-    int height, firstTint; ///< number of containers, and the tint of the lowest one
+    int height, firstTint; ///< number of containers on top of each other, and the tint of the lowest
 };
 
-/// Adds two columns of containers for each stack. The top ones are separate pieces, since only they pulse.
+/// Adds two columns of containers for each stack. The top containers are separate pieces, since only they pulse.
 void AddContainers(std::vector<Piece>& pieces, const std::vector<Stack>& stacks) {
     std::array<std::vector<Spot>, 5> lower, top;
     for (const Stack& stack : stacks)

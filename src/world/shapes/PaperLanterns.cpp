@@ -134,8 +134,8 @@ Piece WaterLanterns(std::vector<Spot> spots) {
 
 Spot OnWater(float x, float z, float size, float turn = 0) { return {{x, waterHeight, z}, {0, turn, 0}, vec3(size)}; }
 
-/// Places a far lantern by where it appears on the screen: `x` in half widths from the middle, `up` in degrees
-/// above the horizon.
+/// Places a far lantern by its position on the screen: `x` in half screen widths from the middle, `up` in degrees above
+/// the horizon.
 Spot Seen(float x, float up, float distance, float size) {
     return {{x * distance * 0.348f, 11.5f + std::tan(glm::radians(up)) * distance, distance}, vec3(0), vec3(size)};
 }

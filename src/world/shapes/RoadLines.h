@@ -10,7 +10,7 @@ constexpr float halfWidth = 8.6f; ///< half the width of the road
 /// Returns the lines along both edges of the road, starting at the origin.
 MeshData Edges(float length);
 MeshData Beat();
-/// Returns the line of every eighth beat.
+/// Returns the line across the road at every eighth beat.
 MeshData Bar();
 
 Look LookOf(float alpha = 1);

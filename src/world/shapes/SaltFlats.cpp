@@ -54,7 +54,7 @@ Piece StarrySky() {
 }
 
 struct Mesa {
-    float x, half, height;
+    float x, half, height; ///< `half` is half the width
     bool stepped = false;
 };
 

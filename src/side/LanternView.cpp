@@ -198,7 +198,7 @@ void LanternView::DrawRings(DrawList& list) const {
         const float t = (Since(spark) - later) / seconds;
         if (t < 0 || t > 1) return;
         const float width = glm::mix(1.4f, widest, t);
-        const float height = aboveFloor * (1 - std::exp(-width / aboveFloor)); // never touches the floor
+        const float height = aboveFloor * (1 - std::exp(-width / aboveFloor)); // the ring never touches the floor
         Glows::Ring(list, spark.place, {width, 0, 0}, {0, height, 0}, shade * (1 - t), 0);
     };
     ring(lastHit, 0, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);

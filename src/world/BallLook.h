@@ -35,7 +35,7 @@ public:
     bool isCharacter() const { return parts.size() > 1; }
     bool rolls() const { return !isCharacter() && !isFlat; }
 
-    vec3 halo, pose;
+    vec3 halo, pose; ///< the halo's colour, and the turn in which the ball looks best when still
     float size, ornamentSize;
     bool isFlat;
     vec2 reach{0}; ///< distance from the ball's centre to its lowest and highest point

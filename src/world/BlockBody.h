@@ -36,7 +36,7 @@ struct BlockBody {
     Pose At(double now) const;
 };
 
-/// The meshes and surfaces of all kinds of blocks, created once for a level.
+/// The meshes and surfaces of all kinds of blocks in one set.
 class BlockLooks {
 public:
     explicit BlockLooks(ColourSchemes& colours, BlockSet set = BlockSet::Classic);

@@ -22,7 +22,7 @@ constexpr float usualBlendSeconds = 0.6f;
 constexpr size_t schemesInTable = 3;
 constexpr float maxBeatLight = 0.28f, maxHeldLight = 0.3f; ///< how much brighter the fog and the sky get at most
 constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A),
-               eveningSky = Rgb(0x3C1F5E); ///< colours of the fog and the sky during a long combo
+               eveningSky = Rgb(0x3C1F5E); ///< colours that `evening` gives the fog and the sky
 
 Global<Ref<ColourSchemes>> instance;
 

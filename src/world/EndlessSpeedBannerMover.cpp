@@ -11,7 +11,7 @@ REGISTER(EndlessSpeedBannerMover)
 
 namespace {
 
-constexpr float bannerX = -9.5f, bannerY = 9.5f;      ///< left of the road, below what InGameWnd shows
+constexpr float bannerX = -9.5f, bannerY = 9.5f;      ///< left of the road, below the texts of InGameWnd
 constexpr float startZ = -14, stayZ = 28, endZ = 200; ///< units ahead of the ball
 constexpr float size = 2.4f;
 constexpr float flySeconds = 0.5f, flashSeconds = 0.5f, staySeconds = 2.5f;

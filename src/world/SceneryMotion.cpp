@@ -54,7 +54,7 @@ SceneryMotion GiveWay(float distance, float side) {
 /// Returns the progress of a leap, 0 to 1 while it lasts.
 float LeapProgress(float distance) { return (250 - distance) / 64; }
 
-constexpr float surfaceProgress = 0.12f;
+constexpr float surfaceProgress = 0.12f; ///< progress of a leap at which the whale leaves the water
 
 SceneryMotion Leap(float distance, float side) {
     constexpr float depth = 7, height = 17;

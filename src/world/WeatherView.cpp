@@ -128,7 +128,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const vec3 inSpace = glm::fract(PlaceOf(i) + (flake.wind * passed + sway - low) / space);
         const vec3 place = low + inSpace * space;
         if (place.y < waterHeight) continue;
-        const float fade = 4 * std::min(inSpace.z, 1 - inSpace.z); // so that nobody sees flakes appear or disappear
+        const float fade = 4 * std::min(inSpace.z, 1 - inSpace.z); // no flake should appear or disappear suddenly
         const float alpha = strength * flake.alpha * std::min(1.0f, fade) * BesideRoad(place, view.eye);
         if (alpha < 0.02f) continue;
 

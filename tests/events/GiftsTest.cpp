@@ -306,7 +306,7 @@ TEST_F(Gifts, ThreeRandomNumbersDecideWhatAPrizeCardHolds) {
     StartOn(3, 1);
     using enum PrizeCards::Quality;
     const struct {
-        int quality, kind, second;
+        int quality, kind, second; ///< the random numbers, 1 to 100
         PrizeCards::Quality is;
         Reward::Kind gift;
         size_t count;

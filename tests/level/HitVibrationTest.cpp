@@ -9,7 +9,7 @@ TEST(HitVibration, DoubleHitsVibrateOnceAndSeriesLessOften) {
     struct Hit {
         float time;
         bool isDouble, isOneOfMany;
-        int shakes;
+        int shakes; ///< milliseconds; 0 is no vibration
     };
     const std::vector<Hit> runs[] = {
         {{0, false, false, weak}, {0.1f, false, false, weak}},

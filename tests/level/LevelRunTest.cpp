@@ -5,7 +5,7 @@
 
 namespace {
 
-/// One row of a chart. Times are in milliseconds.
+/// One row of a chart. Times are in milliseconds, and `line` is 0 on the left, 256 in the middle and 512 on the right.
 struct Row {
     int time, line, block;
     const char* item = "";

@@ -11,7 +11,7 @@ TEST(NoteBuff, EachDoesOnlyWhatItsNameSays) {
         NoteBuff buff;
         BuffedNote note;
         bool forgives;
-        float worth;
+        float worth; ///< factor for the note's points
     } cases[]{
         {BombImmune, {.type = NoteType::Bomb}, true, 1},
         {BombImmune, {}, false, 1},

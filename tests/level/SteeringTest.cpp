@@ -4,7 +4,7 @@
 
 namespace {
 
-/// A ball on a screen 1000 pixels wide. It moves 30 units for a drag across the screen.
+/// A ball on a screen 1000 pixels wide. Dragging a finger across the whole screen moves the ball 30 units.
 struct Screen {
     Steering steering;
     float x = 0;

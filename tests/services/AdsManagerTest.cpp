@@ -9,7 +9,7 @@ namespace {
 
 using Ending = AdNetworkAdapter::Ending;
 
-/// A network that has videos for the units in `prices`. The test decides how they end.
+/// An ad network that has a video for each unit in `prices`. The test sets how the videos end.
 struct SomeNetwork final : AdNetworkAdapter {
     struct State {
         std::map<std::string, double> prices;

@@ -119,7 +119,7 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
 TEST_F(TwoMonths, SkippingTheResultsCostsNothing) {
     struct Player {
         const char* name;
-        bool looks = false, movesClock = false;
+        bool looks = false, movesClock = false; ///< `looks`: waits for every result
         int diamonds = 0, level = 0;
     };
     Player players[] = {{"no, thanks", true}, {"restart"}, {"moves the clock", true, true}};

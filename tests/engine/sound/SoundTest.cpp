@@ -127,15 +127,15 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
 
 /// A sound card that requests sound slightly late, and a game with frames of any length.
 struct CardAndGame {
-    static constexpr int portion = 512;
-    static constexpr double length = portion * 1.0002 / Sound::rate; // the card's clock is slightly slow
+    static constexpr int portion = 512;                              ///< frames per request
+    static constexpr double length = portion * 1.0002 / Sound::rate; ///< seconds per request on a slightly slow card
 
-    double start = 1000;
-    double system = start;
+    double start = 1000;   ///< system time of the first request, in seconds
+    double system = start; ///< the system's clock, in seconds
     std::mt19937 random{7};
     std::array<std::array<float, 2 * portion>, 4> portions{};
     int requests = 0;
-    double late = 0;
+    double late = 0; ///< delay of the next request, in seconds
 
     CardAndGame() { Sound::Start(Sound::Card::Manual); }
 

@@ -15,7 +15,7 @@ Place Rounded(vec3 place) {
     return {static_cast<int>(place.x), static_cast<int>(place.y), static_cast<int>(place.z)};
 }
 
-/// Counts the edges that aren't shared by two triangles running in opposite directions.
+/// Counts the edges where the surface has a gap, or where two neighbouring triangles face opposite ways.
 int OpenEdges(const MeshData& mesh) {
     std::map<std::pair<Place, Place>, int> edges;
     for (size_t i = 0; i < mesh.triangles.size(); i += 3)

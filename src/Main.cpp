@@ -119,8 +119,8 @@ void FindHome() {
     if (const passwd* user = getpwuid(getuid())) setenv("HOME", user->pw_dir, true);
 }
 
-/// Opens the saves. Returns false if another game is using them, because this one couldn't save any progress. Developer
-/// runs start anyway, and save nothing.
+/// Opens the saves. Returns false if another running game uses them, because this one couldn't save any progress.
+/// Developer runs start anyway, and save nothing.
 bool OpenSaves(const Options& options) {
     const bool isFresh = options.data.empty() && options.IsDeveloperRun();
     if (isFresh) Files::SetSavesFolder(Files::Saves("look"));

@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <vector>
 
-/// Saves a screenshot at half size every 50 ms, and the sound at the end. There is only sound if the game runs without
-/// a sound card.
+/// Saves a screenshot at half size every 50 ms, and the sound at the end. It can only record sound if the game runs
+/// without a sound card.
 class Film {
 public:
     Film(std::filesystem::path folder, ivec2 size) : folder(std::move(folder)), size(size / 2) {}

@@ -4,7 +4,7 @@
 
 class Clip;
 
-/// Shows the rhythm of a level's song while it plays: its tempo, a bar for each quarter of a beat, and a star for each
+/// Shows the rhythm of a level's song while it plays: its tempo, a `|` for each quarter of a beat, and a `*` for each
 /// bass note. It takes a moment to analyse the song first.
 class RhythmView final : public Component {
 protected:

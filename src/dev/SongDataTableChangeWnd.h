@@ -24,5 +24,5 @@ protected:
 private:
     void Confirm();
 
-    std::optional<std::string> chosen; ///< empty to choose by country and language
+    std::optional<std::string> chosen; ///< name of the table; "" if country and language decide, nullopt if unchanged
 };

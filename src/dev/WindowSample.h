@@ -4,7 +4,7 @@
 /// Shows a window with sample data, in front of a landscape, or in front of a level if it belongs there.
 ///
 ///     ./play --window MessageBoxWnd --shot message.png
-///     ./play --window SettingWnd:links                  another of its states
+///     ./play --window SettingWnd:links                  a window in one of its states
 class WindowSample final : public Component {
 public:
     std::string window;

@@ -11,5 +11,5 @@ struct HitVibration {
 
 private:
     float waitsSince = -1000; ///< time of the first hit of a double; the next hit resets it
-    float lastOfMany = -1000; ///< time of the last vibration for a quick series
+    float lastOfMany = -1000; ///< time of the last vibration in a quick series
 };

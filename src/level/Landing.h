@@ -31,7 +31,7 @@ struct Landing {
 
 /// What the ball hit. `AddTo` then changes the score.
 struct Judgement {
-    ScoreGrade grade = ScoreGrade::None; ///< None if it missed the block or hit a trap
+    ScoreGrade grade = ScoreGrade::None; ///< None if the ball missed the block or hit a trap
     bool hitTrap = false;
     bool costsLife = false;
     int trap = -1; ///< index of the trap that the ball hit, or -1

@@ -52,7 +52,7 @@ struct LevelRun {
     /// Returns the position of a block. A carrier moves along under the ball.
     vec3 Block(int index, float clock) const;
 
-    /// The marks on a block when it is laid.
+    /// The marks on a block: a star, the furthest note ever reached, the start of a new round, or an arrow.
     struct Marks {
         bool star, highPoint, round, arrow;
     };

@@ -13,7 +13,7 @@ struct NotePoint {
     int event = 0;         ///< 1 starts a shower
     int ball = 0;          ///< id of a ball to pick up there, or 0
     bool isAccent = false; ///< the scenery pulses with the landing
-    bool hasArrow = false; ///< points out the block to a new player
+    bool hasArrow = false; ///< an arrow points out the block
     float volume = 1;      ///< volume of the landing sound
     int leastSound = 0;    ///< 1: even a good landing plays the sound of a perfect one
 

@@ -8,7 +8,7 @@ constexpr float frame = 1 / 60.0f;
 
 } // namespace
 
-/// Eases from block to block and arrives shortly before the landing.
+/// The path eases from block to block and reaches each one shortly before the landing.
 float Simulation::PathAt(const LevelRun& run, float clock) {
     const auto placeOf = [](const NotePoint& point) { return Road::PlaceOf(point, point.landTime).x; };
     const auto next = std::ranges::upper_bound(run.points, clock, {}, &NotePoint::landTime);
@@ -21,7 +21,7 @@ float Simulation::PathAt(const LevelRun& run, float clock) {
 }
 
 float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed, float step) {
-    // Each step the ball closes 30% of its distance to the finger, so the finger has to lead by the rest.
+    // In each step, the ball closes only 30% of its distance to the finger, so the finger has to be ahead of the ball.
     const float now = PathAt(run, clock), before = PathAt(run, clock - step);
     return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
 }

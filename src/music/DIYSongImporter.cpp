@@ -61,8 +61,8 @@ bool IsReachable(const Files::Path& file) {
 
 Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
 
-/// Returns true if the player's song was made from this file, even if the file has been renamed since. If it has moved
-/// to another disk, it is compared with the copy in the saves.
+/// Returns true if the player's song was made from this file, even if the file has been renamed since. If the file has
+/// moved to another disk, its content is compared with the link in the saves.
 bool IsMadeFrom(const Files::Path& file, const SongData& own) {
     if (own.File == file) return true;
     if (!IsReachable(own.File)) return false;
@@ -253,7 +253,7 @@ void DIYSongImporter::Forget(std::string_view name) {
 }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& status) {
-    std::error_code none; // absolute() fails for an empty path
+    std::error_code none; // without it, absolute() would throw for an empty path
     DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file, none)};
     const auto refuse = [&](std::string problem, std::string details) {
         song.clip = nullptr;

@@ -64,9 +64,9 @@ public:
     void End(float fadeSeconds);
 
     bool HasStarted() const { return state > State::Waiting; }
-    /// True while the player can still miss.
+    /// True from the start of the song until the player misses or has played the last note.
     bool IsUnderWay() const { return state > State::Waiting && state < State::Falling; }
-    /// True while the song is paused or on hold.
+    /// True while the song is paused, held or counting down.
     bool IsInterrupted() const { return IsUnderWay() && !IsPlaying(); }
     /// Changes the state. Ends slow motion and the routine of the previous state.
     void SetState(State next);

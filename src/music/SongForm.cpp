@@ -63,7 +63,7 @@ std::vector<size_t> SongForm::Phrases(const SongPulse& pulse, std::span<const fl
     auto sounds = SoundsOf(pulse, beats);
     Normalise(sounds);
 
-    std::vector<std::vector<float>> similarity(sounds.size()); // similarity of each beat to those before it
+    std::vector<std::vector<float>> similarity(sounds.size()); // similarity of each beat to all earlier beats
     for (size_t beat = 0; beat < sounds.size(); ++beat)
         for (size_t other = 0; other < beat; ++other)
             similarity[beat].push_back(Similarity(sounds[beat], sounds[other]));

@@ -43,7 +43,7 @@ public:
     static Ref<Request> Get(const Living& asker, std::string_view address, Answer answer, BodyStream stream = {});
     static Ref<Request> Get(std::string_view address, Answer answer, BodyStream stream = {});
 
-    /// Stops the request. The answer comes in the next frame, as a failure.
+    /// Stops the request. The answer still comes, in the next frame, with the result `Stopped`.
     void Abort() { isAborted = true; }
 
     Result result = Running;

@@ -105,7 +105,7 @@ public:
     Ref<Tween> ScaleTo(float size, float seconds) { return ScaleTo(vec3(size), seconds); }
 
     const Placing* placing = nullptr;
-    bool isTemplateRoot = false; ///< components outside this template don't search below its root
+    bool isTemplateRoot = false; ///< the root of a template: components outside it don't search below it
 
 private:
     friend class Component;

@@ -20,7 +20,7 @@ public:
     int order = 0;      ///< cameras with higher numbers draw over the others
     FIELDS(fieldOfView, near, far, mask, background, clears, order)
 
-    /// Returns the game's camera, even while it is off.
+    /// Returns the newest camera, even while it is off.
     static Ref<Camera> Main();
     /// Returns the camera of this object or of its nearest parent that has one, otherwise the main camera.
     static Ref<Camera> Of(const SceneObject& object);

@@ -27,7 +27,7 @@ struct Corner {
 ///     list.Add({.mesh = &box, .material = &gold, .place = object.ToWorld()});
 ///     list.Draw(frame);
 ///
-/// Neighbours with the same mesh and material share a draw call, so drawing many of them costs little.
+/// Neighbours in the list with the same mesh and material share a draw call, so drawing many of them costs little.
 class DrawList {
 public:
     /// `World` sorts its pieces by the order of their materials, and groups equal ones. `Interface` keeps its order,

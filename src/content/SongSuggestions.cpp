@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int maxUnplayed = 20, maxSuggestions = 20;
-constexpr int songsBetweenLists = 5; ///< each list starts this many songs after the last one did
+constexpr int songsBetweenLists = 5; ///< each list starts this many songs later than the one before
 Value<int> listsShown{0};
 
 using Suggestions = IndexedDictionary<int, SongData*>; // by id

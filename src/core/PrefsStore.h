@@ -16,7 +16,7 @@ void SetFloat(std::string_view key, float value);
 
 bool HasKey(std::string_view key);
 void DeleteKey(std::string_view key);
-void DeleteAll(); ///< also deletes values that were saved without this wrapper
+void DeleteAll(); ///< also deletes values that were saved with `Store` directly
 void Save();      ///< writes the file now and waits for it
 
 std::string HashKey(std::string_view key); ///< returns the key as it is in the file

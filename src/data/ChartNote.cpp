@@ -63,7 +63,7 @@ void RepairSpirals(Chart& chart) {
     }
 }
 
-/// Reports lanterns in the chart. Only the lantern range has any, and it places them itself.
+/// Reports lanterns as faults of the chart. Only the lantern range has lanterns, and it places them itself.
 void ReportLanterns(Chart& chart) {
     for (const auto& note : chart.notes)
         if (note.Item == "Bomb" || note.Item == "Boss")

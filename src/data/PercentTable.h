@@ -7,7 +7,7 @@ struct PercentData {
     int Id = 0;
     std::string Name;
     float Percent = 0;        ///< fraction of new players, 0 to 1
-    float PercentOldUser = 0; ///< fraction of the players who move here from closed channels; 0 closes this one
+    float PercentOldUser = 0; ///< fraction of players from closed channels who move here; 0 closes this channel
     FIELDS(Id, Name, Percent, PercentOldUser)
 
     int Key() const { return Id; }

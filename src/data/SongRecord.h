@@ -11,7 +11,7 @@ struct SongRecord {
     Stored<int>& stars = Saved<int, "StarNum">[songId];   ///< won on its normal road
     Stored<int>& crowns = Saved<int, "CrownNum">[songId]; ///< won on its hard road
     Stored<int>& cups = Saved<int, "CupNum">[songId];     ///< won in endless runs
-    Stored<int>& diamonds = Saved<int, "GemNum">[songId]; ///< most in a single run, up to `SongData::Reward`
+    Stored<int>& diamonds = Saved<int, "GemNum">[songId]; ///< the most from a single run, up to `SongData::Reward`
     Stored<int>& grade = Saved<int, "SongGrade">[songId]; ///< see `RunPay::GradeOf`
     Stored<bool>& hasFullCombo = Saved<bool, "SongIsFullCombo">[songId];
     Stored<int>& timesPlayed = Saved<int, "PlayGameNum">[songId];

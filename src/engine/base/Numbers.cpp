@@ -112,7 +112,7 @@ std::optional<double> ReadShort(std::string_view text) {
         text.remove_suffix(1);
     }
     const auto number = Read<double>(text);
-    constexpr double maxCount = std::numeric_limits<int>::max(); // counters can't hold more
+    constexpr double maxCount = std::numeric_limits<int>::max(); // the game's counters can't hold more
     return number && std::abs(*number * unit) <= maxCount ? std::optional(*number * unit) : std::nullopt;
 }
 

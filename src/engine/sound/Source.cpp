@@ -65,7 +65,8 @@ void Source::Advance(double before, double now, double next) {
     if (clock) {
         time = std::clamp(clock->seconds - offset, 0.0, end);
         const double heard = voice->at / voice->clip->rate - voice->line.speed * (next - now);
-        if (now >= voice->line.from) error = heard - (clock->seconds - offset); // until then, the old speed is heard
+        // before `line.from`, the old speed is still heard
+        if (now >= voice->line.from) error = heard - (clock->seconds - offset);
     } else {
         Line line = voice->line;
         if (loop && line.seconds < time - end / 2) line.seconds += end;

@@ -10,7 +10,7 @@
 ///     if (notices.Open(0.2)) Sounds::Play("click");   // now, and then every 0.2 s at most
 class TimeGate {
 public:
-    /// Returns true if it hasn't done so in the last `seconds`. Uses real time unless `now` says otherwise.
+    /// Returns true once, then false for the next `seconds`. Uses real time unless `now` says otherwise.
     bool Open(double seconds, double now = Time::real) {
         const bool opens = CanOpen(seconds, now);
         if (opens) last = now;

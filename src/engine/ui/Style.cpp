@@ -28,7 +28,7 @@ struct Sheet {
     Entries<Motion> motions;
 };
 
-std::unique_ptr<Sheet> sheet; ///< entries can refer to earlier ones
+std::unique_ptr<Sheet> sheet; ///< set before it is read completely, because entries can refer to earlier ones
 
 template <class T>
 void ReadRecord(const Node& from, T& to) {

@@ -16,7 +16,7 @@ enum class Font { Plain, Bold };
 namespace Style {
 
 ::Colour Colour(std::string_view name);
-float Length(std::string_view name); ///< a radius, a space or a size, in canvas units
+float Length(std::string_view name); ///< a radius, space or size in canvas units, or a fraction such as "disabled"
 
 std::string FontFile(Font font);
 /// Returns font families for characters that the game's fonts lack, best first.

@@ -3,12 +3,12 @@
 
 #include <span>
 
-/// Opens one window by itself when the player comes home: a gift, an offer or some news. Everything else waits until
-/// they have played another song, so that they never have to close one window after another.
+/// Opens one window by itself when the player comes home: a gift, an offer or some news. The next one waits until they
+/// have played another song, so that they never have to close one window after another.
 ///
 ///     Arrivals::Greet(Arrivals::HomeGreetings());
 ///
-/// To add a greeting, add a row to the list in app/Greetings.cpp, which knows every window.
+/// To add a greeting, add a row to the list in app/Greetings.cpp.
 namespace Arrivals {
 
 struct Greeting {

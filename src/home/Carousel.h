@@ -43,7 +43,7 @@ private:
 
     struct Cell {
         Ref<SceneObject> object;
-        long shows = 0;
+        long shows = 0; ///< position in the ring, which goes on counting after a full turn
     };
     std::array<Cell, 3> cells; ///< three are enough, because only the middle item and its neighbours are visible
     Function<void(SceneObject&, size_t)> fillCell;

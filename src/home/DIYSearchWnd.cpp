@@ -131,8 +131,8 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::SoundsOfSongs() {
     return played;
 }
 
-/// Finds all sound files below `folder` and adds those in `played`, which may be anywhere. `place` holds the folders,
-/// "Band/Album", and the file name if another file there differs only in its ending.
+/// Finds all sound files below `folder` and adds the files in `played`, which may be in other folders. Each `place`
+/// holds the folders, such as "Band/Album". It includes the file name if another file there differs only in its ending.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder, const std::vector<Sound>& played,
                                                           JobStatus& status) {
     constexpr int maxDepth = 8;
@@ -234,7 +234,7 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = scroll->paddingTop < 100 ? 1 : glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f);
 
     const auto& maker = SongMaker::Instance();
-    if (masker->active() && !maker.isMaking()) { // the file has failed, and its row says why
+    if (masker->active() && !maker.isMaking()) { // if no song could be made, the file's row now says why
         scroll->Refresh();
         mInput->Focus();
     }

@@ -1,4 +1,4 @@
-// Sample data for windows with long lists, when they are shown on their own.
+// Sample data for windows with long lists, shown by `--window`.
 #include "content/DailySongs.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"

@@ -46,8 +46,8 @@ bool SongMaker::Make(const Files::Path& file) {
     return true;
 }
 
-/// Starts the new song, unless the player has started another one or is watching a video, which would then pay no
-/// reward.
+/// Starts the new song, or says why it couldn't be made. If the player has started another song or is watching a video
+/// for a reward, only says that the new song is ready.
 void SongMaker::Finish(const DIYSong& song) {
     auto* row = song.problem.empty() ? DIYSongImporter::Add(song) : nullptr;
     if (!row) {

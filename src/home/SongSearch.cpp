@@ -9,7 +9,7 @@ std::string SongSearch::SearchText(std::initializer_list<std::string_view> texts
 }
 
 SongSearch::Query::Query(std::string_view typed) {
-    const std::string plain = Letters::Plain(typed); // must outlive the words below
+    const std::string plain = Letters::Plain(typed); // a variable, because `Split` returns views of it
     for (auto word : TableParser::Split(plain, " \t", false)) words.emplace_back(word);
     phrase = fmt::format("{}", fmt::join(words, " "));
 }

@@ -43,7 +43,7 @@ void UIMainMenu::OnCreate() {
     const auto showSnow = [this] { snow->SetActive(Festival::IsOn()); };
     showSnow();
     Daily::NewDay.Add(*this, showSnow);
-    Languages::Changed().Add(*this, showSnow); // some languages have no festival
+    Languages::Changed().Add(*this, showSnow); // the festival isn't celebrated in every language
 }
 
 /// Opens a page. The home screen stays open behind the shop and the settings.

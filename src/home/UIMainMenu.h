@@ -6,7 +6,7 @@
 class UIMainMenu final : public UIItemBase {
 public:
     std::array<Ref<Toggle>, 3> mToggles;
-    Ref<SceneObject> shopTag; ///< dot that appears when the player can get a ball
+    Ref<SceneObject> shopTag; ///< dot that appears when the player can take or buy a new ball
     Ref<SceneObject> snow;
     FIELDS(mToggles, shopTag, snow)
 

@@ -49,7 +49,7 @@ void OwnPictureWnd::ShowFolder() {
     for (auto& file : found) AddTile(file);
 }
 
-/// Adds a tile, which shows its image as soon as that is loaded.
+/// Adds a tile, which shows its image as soon as the file has been read.
 void OwnPictureWnd::AddTile(const Files::Path& file) {
     auto tile = Create<OwnPictureTile>(pictures);
     tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Import(*this, file); };

@@ -39,7 +39,7 @@ struct Totals {
     }
 };
 
-/// Returns the ball in use, then the others, rarest first.
+/// Returns the models of the player's balls: the ball in use, then the others, rarest first.
 std::vector<std::string> OwnBalls() {
     std::vector<WeaponData*> own = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlocked(); });
     std::ranges::sort(own, {}, [](auto* ball) {

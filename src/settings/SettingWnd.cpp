@@ -114,7 +114,7 @@ void SettingWnd::PlayTutorial() {
     if (GameFlowManager::IsLeaving()) return;
     Tutorial::Repeat();
     Counters::prepareWindows = 0;
-    GameFlowManager::GoHome(); // continues with the first song
+    GameFlowManager::GoHome(); // the home scene then starts the tutorial
 }
 
 void SettingWnd::ShowSample() {

@@ -6,7 +6,7 @@
 
 // Both windows only appear if the game has a content server.
 
-/// Tells the player that their song has to be downloaded, but there is no connection.
+/// Tells the player that a song has to be downloaded, but there is no connection.
 class NotNetPopWnd final : public WindowBase<NotNetPopWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;

@@ -2,7 +2,7 @@
 #include "services/AdsManager.h"
 #include "ui/WindowBase.h"
 
-/// Advertises a song or a ball on top of a page, as a banner or a card. Touches go through it.
+/// Advertises a song or a ball in front of a page, as a banner or a card. Touches go through it.
 class BannerBgWnd final : public WindowBase<BannerBgWnd, WindowKind::Hint> {
 public:
     Ref<SceneObject> banner, card;

@@ -20,7 +20,7 @@ constexpr float secondsBetweenLaunches = 0.15f, iconSize = 72, flashSeconds = 0.
 
 Global<Ref<FlyingIcons>> instance;
 
-/// Returns the topmost visible counter.
+/// Returns the topmost visible counter for this kind of reward.
 Ref<SceneObject> CounterOf(Reward::Kind kind) {
     Ref<SceneObject> counter;
     for (auto& target : UIRoot::Instance().object().AllBelow<FlightTarget>())

@@ -7,6 +7,7 @@
 
 /// The flight of one icon. It starts in a given direction, turns towards its target, and speeds up as it gets closer.
 struct IconFlight {
+    // In units per second, and per second squared.
     static constexpr float startSpeed = 1330, minSpeed = 660, maxSpeed = 3300, acceleration = 5000;
     static constexpr float degreesPerSecond = 540;
     static constexpr float maxSeconds = 4; ///< after this time, an icon counts as arrived even if it is still circling
@@ -14,8 +15,8 @@ struct IconFlight {
     vec2 place{0}, destination{0};
     float direction = 0; ///< degrees, anticlockwise from the right
     float speed = startSpeed;
-    float speedUpDistance = 0;
-    float lastDistance = 0;
+    float speedUpDistance = 0; ///< the icon speeds up when it is closer to its target than this
+    float lastDistance = 0;    ///< to the target, in the last frame
     float age = 0;
 
     IconFlight(vec2 from, vec2 to, float startDirection);

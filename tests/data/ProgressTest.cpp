@@ -300,7 +300,7 @@ TEST_F(Progress, ABuffStopsAtItsHighestLevel) {
 TEST_F(Progress, AChannelIsKeptUntilItsFractionIsZero) {
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t1";
     auto channel = [](const char* version) {
-        PercentTable table; // as after a restart
+        PercentTable table; // a new table, as after a restart
         table.Reload();
         return table.GetChannel(version);
     };

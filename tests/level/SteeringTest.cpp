@@ -71,5 +71,5 @@ TEST(Steering, TheBallStaysOnTheRoad) {
     for (float x = 0; x < 1000; x += 10) screen.Move({{0, {x, 0}, Finger::Moved}});
     EXPECT_EQ(7, screen.x);
     screen.Move({{0, {980, 0}, Finger::Moved}});
-    EXPECT_LT(screen.x, 7); // the ball turns back at once
+    EXPECT_LT(screen.x, 7); // the ball turns back at once, even after a drag beyond the edge
 }

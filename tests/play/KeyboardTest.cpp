@@ -258,7 +258,7 @@ TEST_F(Keyboard, TabVisitsTheWholePage) {
 TEST_F(Keyboard, ArrowsPreferCardsToTheButtonsOnThem) {
     Start([] { Tutorial::Skip(); });
     WaitFor<MainUIWnd>();
-    WindowRegistry::ShowSample("MainUIWnd:favourites"); // with five songs of the player's own
+    WindowRegistry::ShowSample("MainUIWnd:favourites"); // shows five songs of the player's own
     Wait(1);
     const auto card = [] { return Marked() ? Marked()->Above<DIYSongCell>() : nullptr; };
     const auto isOnCard = [&] { return card() && Marked() == &card()->mBtnEnter->object(); };

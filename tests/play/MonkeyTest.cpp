@@ -186,7 +186,7 @@ struct Monkey : Play {
         if (video->type == RewardAdType::Continue) EXPECT_FALSE(ReviveWnd::Instance()) << Where();
     }
     void StartAgain() {
-        if (game() && Performance::IsOn()) game()->EndRun(); // otherwise quitting would settle the run
+        if (game() && Performance::IsOn()) game()->EndRun(); // otherwise quitting would still pay for the run
         Belongings before;
         before.results = 0; // the count begins again with each start of the game
         ExpectNoComplaints();
@@ -229,7 +229,7 @@ struct Monkey : Play {
     int revives = 0; ///< revives in this frame
     int inVain = 0;  ///< actions since the last one that had an effect
     bool hadVideo = false;
-    bool isRich = false; ///< starts with everything unlocked
+    bool isRich = false; ///< also opens windows directly; payments aren't checked
 };
 
 } // namespace

@@ -43,7 +43,7 @@ struct Stranger : Visitor {
         hand->Add<Autopilot>().offCentre = beside;
         EXPECT_TRUE(WaitUntil(until)) << log;
         hand->Destroy();
-        const auto fingers = Input::Fingers(); // lift the finger where it is
+        const auto fingers = Input::Fingers(); // to lift the finger where it is
         Input::Feed({.kind = InputEvent::Release, .position = fingers.empty() ? vec2(0) : fingers[0].position});
         Step();
     }

@@ -36,7 +36,7 @@ TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
         const char* what;
         std::map<std::string, double> prices;
         Ending ending;
-        std::string shown, answer; ///< after 4.5 seconds, when the game's own video is still running
+        std::string shown, answer; ///< after 4.5 seconds, when the game's own video would still be running
     } cases[] = {
         {"the dearest video is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
         {"left before its end", {{"calm", 0.1}}, Ending::Left, "calm", "video_closed"},

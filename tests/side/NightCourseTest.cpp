@@ -21,7 +21,7 @@ constexpr int allBlocks = 304;
 
 /// A simulated player with slow fingers who reacts late and aims badly.
 struct Player {
-    float speed, lateSeconds, aimSpread; ///< the speed in screen widths per second
+    float speed, lateSeconds, aimSpread; ///< `speed` is in screen widths per second
 
     int BlocksPassed(std::span<const ChartNote> notes, uint64_t luck) const {
         constexpr float frame = 1 / 60.0f;

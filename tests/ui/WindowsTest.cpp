@@ -63,7 +63,7 @@ REGISTER(SmallWnd)
 
 namespace {
 
-/// Opens windows with one button each.
+/// Provides templates with one button for the test's windows.
 class OpenWindows : public Windowed {
 protected:
     OpenWindows() {

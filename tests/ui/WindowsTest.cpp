@@ -360,7 +360,7 @@ TEST_F(OpenWindows, ARepeatedHintIsShownOnlyOnce) {
 TEST_F(OpenWindows, HintsAppearOneByOneAndFade) {
     const auto shown = ShownHints;
     auto page = PageWnd::Open();
-    page->btnGo->rect().height = Canvas::Size().y; // leaves no room next to the button
+    page->btnGo->rect().height = Canvas::Size().y; // so tall that hints may cover it
     HintBoxWnd::Show("a");
     Wait(0.1f);
     EXPECT_EQ("a", shown());

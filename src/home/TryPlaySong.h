@@ -35,6 +35,6 @@ private:
     std::shared_ptr<const SongLoad> load;
     std::string file;
     float startSeconds = 0, lengthSeconds = 0, elapsedSeconds = 0;
-    float unseenSeconds = 0; ///< since a card or window last showed the song
+    float unseenSeconds = 0; ///< time since a card or window last showed the song
     bool isFading = false;
 };

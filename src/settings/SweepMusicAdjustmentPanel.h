@@ -27,7 +27,7 @@ private:
 /// The beats follow a clock in the same way as the song of a level, so the result is right for levels, too.
 class SweepMusicAdjustmentPanel final : public Control {
 public:
-    static constexpr std::array beats{1 / 3.0f, 1.0f, 5 / 3.0f, 7 / 3.0f}; ///< seconds in the clip
+    static constexpr std::array beats{1 / 3.0f, 1.0f, 5 / 3.0f, 7 / 3.0f}; ///< seconds from the clip's start
     static constexpr float earliest = -0.4f, latest = 0.6f;                ///< limits of the delay, in seconds
 
     Ref<Control> track;

@@ -8,7 +8,7 @@
 class ComMarquee final : public Control {
 public:
     float speed = 90; ///< units per second
-    float rest = 2;   ///< seconds at each end
+    float rest = 2;   ///< seconds that the text rests at each end
     FIELDS(speed, rest)
 
     vec2 ContentSize(float) const override {

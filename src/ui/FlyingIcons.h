@@ -16,7 +16,7 @@ struct IconFlight {
     float direction = 0; ///< degrees, anticlockwise from the right
     float speed = startSpeed;
     float speedUpDistance = 0; ///< the icon speeds up when it is closer to its target than this
-    float lastDistance = 0;    ///< to the target, in the last frame
+    float lastDistance = 0;    ///< distance to the target in the last frame
     float age = 0;
 
     IconFlight(vec2 from, vec2 to, float startDirection);

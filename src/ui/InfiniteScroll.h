@@ -26,8 +26,8 @@ public:
     using Needs = ScrollRect;
     static constexpr bool allowsEmptyRefs = true;
 
-    float gap = 24;                           ///< between two rows
-    float paddingTop = 0, paddingBottom = 24; ///< before the first row and after the last
+    float gap = 24;                           ///< space between two rows
+    float paddingTop = 0, paddingBottom = 24; ///< space before the first row and after the last
     FIELDS(gap, paddingTop, paddingBottom)
 
     /// Adds an entry at the end. Without a length, it is as long as its template.

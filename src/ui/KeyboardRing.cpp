@@ -15,7 +15,7 @@ REGISTER(KeyboardRing)
 
 namespace {
 
-constexpr float ringGap = 10; ///< between the ring and the button
+constexpr float ringGap = 10; ///< units between the ring and the button
 
 /// Returns how far away `to` is in this direction, or nullopt if it is in another direction. Places to the side count
 /// as further away, so that the ring stays in its row.

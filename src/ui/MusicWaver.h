@@ -9,7 +9,7 @@
 ///     { "is": "MusicWaver", "bottom": "tabs", "height": 40 }
 class MusicWaver final : public Control {
 public:
-    static constexpr int bars = 12; ///< on each side
+    static constexpr int bars = 12; ///< number of bars on each side
 
     float rate = 6; ///< how strongly the bars react
     FIELDS(rate)

@@ -13,7 +13,7 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     int value = 0;
-    std::string sign; ///< in front of the number, as in "×2"
+    std::string sign; ///< text in front of the number, such as "×"
     TextStyle& style = *this;
     FIELDS(style, value, sign, font, size, line, spacing, colour, equal)
 

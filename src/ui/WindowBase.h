@@ -9,7 +9,7 @@ enum class WindowKind {
     Page,  ///< fills the screen; the back key closes it
     Cover, ///< fills the screen in front of a page, and rises when it opens; the back key closes it
     Box,   ///< rises in front of a page; the back key closes it
-    Hint,  ///< in front of everything; the back key goes to the window below
+    Hint,  ///< in front of everything; the back key acts on the window below
 };
 
 /// The base of all windows.

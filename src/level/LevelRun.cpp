@@ -133,7 +133,7 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
 }
 
 /// Returns how far from the middle of the block the ball lands. The ball lags a little behind the finger: if the finger
-/// got there in time, the ball still slides onto the edge of the block.
+/// reached the block in time, the ball still slides onto its edge.
 float LevelRun::OffsetFrom(const NotePoint& point) const {
     if (hop.flightTime < shortestHop) return 0;
     const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.block, widths);

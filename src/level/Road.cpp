@@ -20,7 +20,8 @@ void ReadTraps(std::string_view gunbolt, NotePoint& point) {
     point.trapCount = side == 2 ? 2 : std::clamp(count, 0, 8);
 }
 
-/// An endless run has three stars: the chart's second and third in the first round, the second again in the next.
+/// An endless run has three stars. Its first round has the chart's second and third star, and its next round only the
+/// second.
 bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
 
 /// Every other round of an endless run is mirrored, so that nobody can play it from memory.
@@ -112,7 +113,8 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
 vec3 Road::PlaceOf(const NotePoint& point, float clock) {
     if (point.block != BlockType::Sliding) return point.position;
 
-    // Back and forth between -2.3 and 2.3, first to the right. A block that starts outside heads for the nearer end.
+    // The block slides back and forth between x = -2.3 and 2.3, first to the right. If it starts outside this range, it
+    // first moves to the nearer end.
     constexpr float end = 2.3f, speed = 2;
     const float start = point.position.x;
     const float outside = std::max(0.0f, std::abs(start) - end);

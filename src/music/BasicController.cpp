@@ -23,7 +23,7 @@ constexpr int middle = 256, laneWidth = 128, missDistance = 2 * laneWidth;
 constexpr int fingerUnitsPerSecond = 540; // speed across the road, which is 512 wide
 constexpr int warmUpMs = 20000;           // how long the road stays easy
 
-constexpr int lookMs = 180, lookAsideMs = 720; // time to see the next block, and to see one in another lane
+constexpr int lookMs = 180, lookAsideMs = 720; // time to see a block in the same lane, and in another lane
 constexpr int lookAheadMs = 1200;              // how far ahead players look at most
 constexpr int maxRestMs = 3000;                // a finger that rests for longer should miss a block
 constexpr int maxFamiliarRestMs = 7000;        // maxRestMs for a part of the road that repeats

@@ -177,7 +177,7 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
         beats.push_back((exact[size_t(i)] + 0.5f) * step);
     std::ranges::reverse(beats);
 
-    // Continue the beats to both ends, where the song is too soft to hear them.
+    // Continue the beats to the start and end of the song, where it may be too soft to hear them.
     if (beats.size() < 2) return {};
     const float first = beats[1] - beats[0], last = beats.back() - beats[beats.size() - 2];
     while (beats.front() > first) beats.insert(beats.begin(), beats.front() - first);

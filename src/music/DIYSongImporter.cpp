@@ -43,7 +43,7 @@ std::string SongName(const std::filesystem::path& file) {
 Global<std::map<Files::Path, std::future<bool>>> pendingChecks;
 
 /// Returns true if the file exists. A sleeping network drive may never respond, so its files count as missing until it
-/// does. The game waits up to a second for the first file, and hardly at all for the others.
+/// does. The game waits up to a second for the first file, and only 20 ms for each of the others.
 bool IsReachable(const Files::Path& file) {
     auto& check = (*pendingChecks)[file];
     auto waitTime = 0ms;

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float minHopSeconds = 0.15f;       ///< landings closer together would blur into one
-constexpr float maxHopSeconds = 1.5f;        ///< after this long without a block, any beat gets one
+constexpr float maxHopSeconds = 1.5f;        ///< after this long without a block, the next beat gets one in any case
 constexpr float gentleSeconds = 10;          ///< how long the road stays gentle after the first landing
 constexpr float minGentleHopSeconds = 0.25f; ///< shortest hop while the road is gentle
 constexpr float quickHopSeconds = 0.22f;     ///< after a few such hops in a row, the finger gets a rest

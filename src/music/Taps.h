@@ -10,6 +10,6 @@ struct SoundRange {
 };
 
 /// Returns the moments at which a listener would tap: on the beats and between them, more often where the music is
-/// busy, and in the same places whenever it repeats itself.
+/// busy, and in the same places whenever a phrase repeats.
 std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
                               SoundRange range);

@@ -31,20 +31,21 @@ constexpr float roundPause = 1;
 constexpr int endlessLives = 3;
 
 Global<Ref<GameScene>> instance;
-Value<int> firstScheme{-1}; ///< colour scheme at the start of the last run; the next run starts with another one
+Value<int> firstScheme{-1}; ///< colour scheme at the start of the last run; the next run starts with another scheme
 
 /// True for the first fall after the tutorial.
 bool IsFirstFall() { return Counters::resultsShown == 1 && Counters::revivesOffered == 0; }
 
-/// Returns the id of a ball to hide on the road, or 0. Every third run hides one the player hasn't found yet.
+/// Returns the id of a ball to hide on the road, or 0. Every third level that is opened hides a ball that the player
+/// hasn't found yet.
 int HiddenBall() {
     if (!Switches::Now().DiscoverBall || (Counters::levelsStarted - 2) % 3 != 0) return 0;
     auto* ball = WeaponTable::Instance().NextHidden();
     return ball ? ball->Id : 0;
 }
 
-/// Returns the balls to put on the road: none, unless a developer has asked for them. Then all except the one in use,
-/// in random order.
+/// Returns the balls to put on the road. Developers can ask for all balls except the one in use, in random order.
+/// Otherwise there are none.
 std::vector<int> BallsOnRoad() {
     std::vector<int> balls;
     if (!DebugSettings::hasBallsOnRoad) return balls;

@@ -21,7 +21,7 @@ STORED(int, daysAway, "DaysAway", 0);
 void CheckNewDay();
 
 /// Returns true if `one` is on a later day than `other`. Also returns true if `other` is more than a day ahead: it was
-/// saved while the clock was wrong, and there would be no daily rewards until then.
+/// saved while the clock was wrong, and there would be no daily rewards until that date.
 inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
     return Calendar::Day(one) > Calendar::Day(other) || other > one + std::chrono::days(1);
 }

@@ -42,7 +42,7 @@ struct ShopSkinData {
     int islimited = 0;
     int cost = 0; ///< price in diamonds
     int canTry = 0;
-    int tryTime = 0;  ///< minutes that a video lends it
+    int tryTime = 0;  ///< minutes that the player may borrow it for after a video
     std::string desc; ///< key of a text
     int position = 0; ///< slot in which the ball wears it; slot 0 is for the ball itself
     std::string prefabName;

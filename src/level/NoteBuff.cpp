@@ -26,8 +26,8 @@ float FeverSeconds(NoteBuff buff, float usual, float effect) {
 Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right) {
     if (buff != NoteBuff::CameraMove) return Lean::None;
     const bool isLeft = left.isDown && left.isLongPress, isRight = right.isDown && right.isLongPress;
-    if (isLeft && isRight && std::abs(left.downTime - right.downTime) < 1e-6f * left.downTime) return Lean::Both;
-    if (isLeft && isRight) return left.downTime > right.downTime ? Lean::Left : Lean::Right; // the later note wins
+    if (isLeft && isRight && std::abs(left.noteStart - right.noteStart) < 1e-6f * left.noteStart) return Lean::Both;
+    if (isLeft && isRight) return left.noteStart > right.noteStart ? Lean::Left : Lean::Right; // the later note wins
     return isLeft ? Lean::Left : isRight ? Lean::Right : Lean::None;
 }
 

@@ -35,7 +35,7 @@ float FeverSeconds(NoteBuff buff, float usual, float effect);
 /// A finger on one half of the screen.
 struct PressState {
     bool isDown = false, isLongPress = false;
-    float downTime = 0; ///< start time of the note it holds
+    float noteStart = 0; ///< start time of the note it holds
 };
 
 /// Where the camera leans while notes are held. `Both` means that two notes started together, so it looks straight

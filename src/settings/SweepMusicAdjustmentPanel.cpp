@@ -98,7 +98,7 @@ float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const {
     return -(clipTime + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
 }
 
-/// Uses the median of the last taps, so that a single bad one does no harm.
+/// Sets the delay to the median of the last taps, so that a single bad one does no harm.
 void SweepMusicAdjustmentPanel::Tap() {
     tapMark->SetActive(true);
     tapMark->position.y = line->position.y;

@@ -18,7 +18,7 @@ public:
 
     /// Counts a video for the offer. Returns true if it was the last one needed, which pays the reward.
     static bool CountVideo(const InPurchaseData& offer);
-    /// Offers the next video. The reward flies from `from` to its counter.
+    /// Shows the next video. After the last one needed, the reward flies from `from` to its counter.
     static void Watch(const Control& from, const InPurchaseData& offer);
 
 protected:

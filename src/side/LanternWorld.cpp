@@ -22,7 +22,7 @@ bool IsForRight(const Lantern& lantern) { return lantern.x > -bothHandsReach; }
 /// Returns where the camera leans while a long lantern is lit: down, and towards the hand that holds it.
 vec2 LeanTo(const Lantern* held) {
     if (!held) return vec2(0);
-    const PressState press{.isDown = true, .isLongPress = true, .downTime = held->time}, none;
+    const PressState press{.isDown = true, .isLongPress = true, .noteStart = held->time}, none;
     const Lean side =
         CameraLean(NoteBuff::CameraMove, IsForLeft(*held) ? press : none, IsForRight(*held) ? press : none);
     return {side == Lean::Left ? -1 : side == Lean::Right ? 1 : 0, -1};

@@ -17,7 +17,7 @@ class Window : public UIItemBase {
 public:
     const WindowKind kind;
 
-    // Set by the kind of window. A few windows change them in `OnOpen`.
+    // The kind of window sets these. A few windows change them in `OnOpen`.
 
     UILayer layer;
 

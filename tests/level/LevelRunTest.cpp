@@ -99,7 +99,7 @@ TEST(LevelRun, ArrowsForBeginnersDoNotReturnInTheNextRound) {
     EXPECT_FALSE(std::ranges::any_of(run.points, &NotePoint::hasArrow));
 }
 
-TEST(LevelRun, OnlyAReviveContinuesAfterAMiss) {
+TEST(LevelRun, OnlyAReviveContinuesTheRunAfterAMiss) {
     const auto notes = Notes({{1000, 256, 0}, {1500, 256, 0}, {2000, 512, 0, "Star"}, {2500, 512, 0}, {3000, 512, 0}});
     LevelRun run;
     run.Start(notes, {}, 3);
@@ -134,7 +134,7 @@ TEST(LevelRun, TryAgainStartsFromTheLastBlockAndPointsToTheNext) {
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2)->result);
 }
 
-TEST(LevelRun, OnlyTrapsCostSingleLives) {
+TEST(LevelRun, OnlyATrapInSightCanCostASingleLife) {
     LevelRun run;
     run.Start(Notes({{1000, 256, 0}, {2000, 256, 7, "", 0, "1-1"}}), {}, 3);
     EXPECT_TRUE(run.CanLoseLives());

@@ -14,7 +14,7 @@ void CardTime::OnRequest(double system, double seconds) {
     oneSidedErrors = same ? oneSidedErrors + 1 : 0;
     errorSum = same ? errorSum + error : 0;
 
-    if (last < 0 || system - last > maxGapSeconds) {
+    if (lastRequest < 0 || system - lastRequest > maxGapSeconds) {
         next -= error;
         requests = 1;
     } else if (oneSidedErrors == enoughErrors) {
@@ -24,5 +24,5 @@ void CardTime::OnRequest(double system, double seconds) {
     } else {
         ahead += error * std::max(0.02, 1.0 / ++requests);
     }
-    last = system;
+    lastRequest = system;
 }

@@ -12,10 +12,10 @@ struct CardTime {
     void OnRequest(double system, double seconds);
 
     /// Call this while nothing is played. The next request then sets the time again.
-    void Pause() { last = -1; }
+    void Pause() { lastRequest = -1; }
 
 private:
-    double last = -1;
+    double lastRequest = -1; ///< on the system clock; below 0, the next request sets the time again
     int requests = 0;
     int oneSidedErrors = 0;
     double errorSum = 0;

@@ -76,7 +76,7 @@ bool IsTouchable(const SceneObject& object) {
     return rect->blocks;
 }
 
-/// Lists everything that takes touches in the order of drawing. Reuses the list's memory.
+/// Lists, in drawing order, everything that takes touches. Reuses the list's memory.
 void FindTouchables(std::vector<Touchable>& all) {
     all.clear();
     const float least = Style::Length("touch");

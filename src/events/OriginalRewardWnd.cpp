@@ -14,7 +14,6 @@
 #include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/FlyingIcons.h"
-#include "ui/Keyboard.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(RewardIconItem)
@@ -55,6 +54,7 @@ void RewardIconItem::Show(const Reward& gift) {
 
 void RewardIconItem::ShowTaken(bool isThis) {
     take->SetActive(false);
+    tapArea->SetActive(false);
     const bool isUsed = present.kind == Reward::Ball && present.id == PlayerAccount::ballInUse;
     const bool canBeUsed = present.kind == Reward::Ball || present.kind == Reward::Song;
     btnAction->SetActive(isThis && canBeUsed && !isUsed);
@@ -105,10 +105,6 @@ void OriginalRewardWnd::OnOpen() {
         Video::Ask(*this, RewardAdType::RewardGetAll, "first gift", {.pay = all, .then = [this] { ShowChoice(); }});
     };
     ShowChoice();
-}
-
-void OriginalRewardWnd::OnFrame() {
-    if (Keyboard::IsConfirmPressed()) Choose(0);
 }
 
 void OriginalRewardWnd::Choose(size_t which) {

@@ -36,7 +36,6 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnFrame() override;
     void OnClose() override;
     void ShowSample() override;
 

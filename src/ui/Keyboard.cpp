@@ -269,7 +269,10 @@ void Keyboard::HandleKeys() {
         if (ring.current() && !IgnoresEnter(*ring.current()->object)) return pressGate->Open(0), Tap(*ring.current());
         // while players adjust the delay, they tap along to the beat with the space bar
         const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
-        return PressMainAction(area ? area : MainAction(true));
+        const auto action = area ? area : MainAction(true);
+        if (action || IsSteering()) return PressMainAction(action);
+        ring.places = Places(); // without a primary button, players see first what the next press would choose
+        return ring.Choose(FirstInWindow(ring.places));
     }
     if (IsSteering()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();
     ScrollByKeys(ring);

@@ -297,6 +297,8 @@ TEST_F(Keyboard, CanTakeTheFirstGift) {
     Press(SDLK_ESCAPE);
     ASSERT_TRUE(gift) << "Escape mustn't close the gift";
     Press(SDLK_RETURN);
+    EXPECT_FALSE(gift->btnClose->shown()) << "the first press only shows the ring";
+    Press(SDLK_RETURN);
     EXPECT_TRUE(gift && gift->btnClose->shown());
     Wait(1);
     Press(SDLK_RETURN);
@@ -386,7 +388,7 @@ TEST_F(Keyboard, CanLeaveEveryWindow) {
         };
         if (std::ranges::none_of(Reachable(), isIts)) continue; // the window has closed by itself
         const auto before = OpenWindows();
-        for (int key : {SDLK_ESCAPE, SDLK_RETURN, SDLK_ESCAPE, SDLK_RETURN})
+        for (int key : {SDLK_ESCAPE, SDLK_RETURN, SDLK_RETURN, SDLK_ESCAPE, SDLK_RETURN})
             if (OpenWindows() == before) Press(key);
         EXPECT_NE(before, OpenWindows()) << name;
     }

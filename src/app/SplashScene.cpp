@@ -36,7 +36,7 @@ Routine SplashScene::Start() {
     std::string_view scene = FirstScene();
     Startup::isLeavingSplash = true;
     EventLog::Add(scene == SceneNames::level ? "boot_enterguide" : "boot_entergame");
-    Scenes::Add(scene); // the new scene closes this one as soon as it is visible
+    Scenes::Add(scene); // the new scene closes this one as soon as the new one is visible
 }
 
 void SplashScene::OnFrame() {

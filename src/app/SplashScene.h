@@ -16,7 +16,7 @@ protected:
 
 private:
     Routine Start();
-    /// Returns the level until the tutorial is finished, then home.
+    /// Returns the level scene until the tutorial is finished, and the home scene after that.
     static std::string_view FirstScene();
 
     float percent = 0;

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/base/Signal.h"
 
-/// Runs the frames. Each one goes through these steps, in this order: finished requests and input, time, OnStart, fixed
-/// steps, delayed calls, OnFrame, routines, tweens, OnLateFrame, OnStart, layout, drawing, end-of-frame waits, memory.
+/// Runs the frames. Each one goes through these steps, in this order: scene changes, finished jobs and requests, input,
+/// time, OnStart, fixed steps, delayed calls, OnFrame, routines, tweens, OnLateFrame, OnStart, layout, drawing,
+/// routines that wait for the end of the frame, saving, memory.
 namespace Loop {
 
-/// Runs one frame of this length. Everything else in the game works the same without drawing.
+/// Runs one frame. The rest of the game works the same without drawing.
 void Step(float realSeconds, bool draws = true);
 
 /// Processor time that the last frame took, in seconds.
@@ -14,7 +15,7 @@ struct Cost {
 };
 const Cost& LastCost();
 
-/// Makes each frame wait for the jobs that were started before it, so that a headless run is repeatable.
+/// Makes each frame wait for the jobs and requests that were started before it, so that a headless run is repeatable.
 inline bool waitsForJobs = false;
 
 /// Ends all scenes and resets all globals.

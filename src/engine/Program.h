@@ -27,7 +27,7 @@ bool Run(const Options& options, Function<void()> begin);
 void Quit();
 bool IsQuitting(); ///< true during the last frame
 
-/// Draws only every second frame, for slow computers. The game itself still runs all of them.
+/// Draws only every second frame, for slow computers. The game itself still runs every frame.
 inline bool drawsEverySecondFrame = false;
 
 /// Sent after every frame, but not after steps that only catch up with real time.

@@ -11,7 +11,7 @@
 ///     Tween::To(*image, image->colour.a, 0.0f, 0.3f)->Use(Ease::Linear)->OnEnd([this] { Close(); });
 ///     co_await object().ScaleTo(1.2f, 0.4f);
 ///
-/// Several tweens can run on the same value. None stops another one, and the last write wins.
+/// Several tweens can change the same value. They don't stop each other: in each frame, the newest one wins.
 class Tween final : public Living, public Pooled {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -24,7 +24,7 @@ public:
             member = Mix(from, to, share);
         });
     }
-    /// Calls `apply` with every value in between. If there is a `target`, the tween ends with it.
+    /// Calls `apply` with a new value in every frame. If there is a `target`, the tween ends with it.
     template <class T>
     static Ref<Tween> Value(T from, std::type_identity_t<T> to, float seconds, Function<void(T)> apply,
                             const Living* target = nullptr) {

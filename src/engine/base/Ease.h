@@ -17,8 +17,8 @@ enum Kind : int {
     OutBack
 };
 
-/// Returns how far the movement has got after the fraction `time` of its duration. Only OutBack goes past 1, by
-/// `overshoot`.
+/// Returns how far a movement has got, from 0 to 1. `time` is the fraction of its duration that has passed. OutBack
+/// first goes past 1 and then returns; a larger `overshoot` takes it further.
 float At(Kind kind, float time, float overshoot = 1.70158f);
 
 } // namespace Ease

@@ -15,11 +15,11 @@ struct FormatValue {
     FormatValue(Number value) : text(Numbers::Text(value)), number(double(value)) {}
 
     std::string text;
-    std::optional<double> number;
+    std::optional<double> number; ///< nullopt for texts
 };
 
-/// Fills in the placeholders of a text: `{0}`, `{1,6}` (six characters wide), `{0:0.00}` (a pattern, see
-/// Numbers::Text). `{{` is a brace. A text with an invalid placeholder is returned as it is.
+/// Fills in the placeholders of a text: `{0}`, `{1,6}` (at least six characters wide), `{0:0.00}` (a pattern, see
+/// Numbers::Text). `{{` and `}}` become single braces. A text with an invalid placeholder is returned unchanged.
 std::string Format(std::string_view form, std::span<const FormatValue> values);
 
 template <class... Values>

@@ -16,7 +16,7 @@ inline vec3 OnCurve(vec3 from, vec3 pull, vec3 to, float share) {
     return mix(mix(from, pull, share), mix(pull, to, share), share);
 }
 
-/// Returns `count` points of the curve, at equal steps of `share`. The last one is `to`, and `from` isn't included.
+/// Returns `count` points on the curve, at equal steps of `share`. The last point is `to`. `from` isn't included.
 inline std::vector<vec3> Curve(vec3 from, vec3 pull, vec3 to, int count) {
     std::vector<vec3> points;
     for (int i = 1; i <= count; ++i) points.push_back(OnCurve(from, pull, to, float(i) / float(count)));
@@ -48,7 +48,7 @@ inline int RoundUpFrom(float share, float value) {
 inline int NearestEven(float value) { return 2 * int(std::nearbyint(value / 2)); }
 inline int NextEven(float value) { return 2 * int(std::ceil(value / 2)); }
 
-/// Returns the nearest power of two, but at most `max`. Halfway between two, the larger one is nearest.
+/// Returns the nearest power of two that is at most `max`. Halfway between two powers, it rounds up.
 constexpr int NearestPowerOfTwo(int value, int max) {
     const unsigned above = std::bit_ceil(unsigned(value < 1 ? 1 : value)), below = above / 2;
     unsigned nearest = above - unsigned(value) > unsigned(value) - below ? below : above;

@@ -1,13 +1,13 @@
 #pragma once
 #include <utility>
 
-/// Global state. It is reset for every new game and every test. There are no other globals.
+/// Global state that is reset between tests and when the game quits.
 ///
 ///     static Global<std::vector<Timer>> timers;
 ///     timers->push_back(…);
 class Globals {
 public:
-    /// Resets everything, in reverse order of declaration.
+    /// Resets all globals, the last one created first.
     static void Reset();
 
 protected:

@@ -5,8 +5,8 @@
 
 struct Node;
 
-/// Colours along a range from 0 to 1, with separate keys for their alpha. Before the first key and after the last one,
-/// the colour stays the same.
+/// Colours along a range from 0 to 1, with separate keys for alpha. Before the first key and after the last one, the
+/// colour doesn't change.
 struct Gradient {
     struct ColourKey {
         float at = 0;
@@ -16,8 +16,8 @@ struct Gradient {
         float at = 0;
         float alpha = 1;
     };
-    std::vector<ColourKey> colours; ///< sorted; the alpha of these colours is ignored
-    std::vector<AlphaKey> alphas;
+    std::vector<ColourKey> colours; ///< sorted by `at`; the alpha of these colours is ignored
+    std::vector<AlphaKey> alphas;   ///< sorted by `at`
 
     Colour At(float share) const;
 };

@@ -6,7 +6,7 @@
 namespace Letters {
 namespace {
 
-/// Removes the first character from the text. Returns nullopt if it isn't valid UTF-8.
+/// Removes the first character from the text and returns it, or nullopt if it isn't valid UTF-8.
 std::optional<char32_t> Take(std::string_view& text) {
     const auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
     utf8proc_int32_t character = 0;

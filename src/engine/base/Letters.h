@@ -10,7 +10,7 @@ std::string Lower(std::string_view text);
 /// Returns the text in lower case and without accents, so that a search for "strasse uber" finds "Straße Über".
 std::string Plain(std::string_view text);
 
-/// Convert between UTF-8 and single characters. Each one that can't be read becomes U+FFFD.
+/// Convert between UTF-8 and a list of characters. Each invalid character becomes U+FFFD.
 std::u32string Characters(std::string_view text);
 std::string Text(std::u32string_view characters);
 

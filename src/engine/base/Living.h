@@ -49,7 +49,7 @@ private:
     void InvalidateRefs();
 
     static constexpr uint32_t maxLives = 1u << 20;
-    static constinit uint32_t numbers[maxLives];
+    static constinit uint32_t numbers[maxLives]; ///< by place; an object lives while its own number is here
     Life life;
     mutable uint32_t holders = 1;
 };

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-/// Messages for developers. Every failure is logged once, with the name of its cause.
+/// Messages for developers. Log each failure once, and start with the file or object that caused it.
 ///
 ///     Log::Warning("{}: the image is missing", name);
 namespace Log {

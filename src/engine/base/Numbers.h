@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-/// Converts between numbers and text, for files and code. For players, use `Format("{0:#,0}", n)` or a NumberText,
-/// which counts up.
+/// Converts between numbers and text, for files and code. To show numbers to players, use `Format("{0:#,0}", n)` or a
+/// NumberText, which counts up.
 ///
 ///     if (auto price = Numbers::Read<float>(cell)) song.price = *price;
 namespace Numbers {
@@ -23,7 +23,7 @@ std::optional<T> Read(std::string_view text);
 
 std::string Text(std::integral auto value) { return std::to_string(value); }
 
-/// Write at most 7 digits, so that every computer reads the same number back.
+/// Write at most 7 significant digits.
 std::string Text(float value);
 std::string Text(double value);
 
@@ -33,7 +33,7 @@ std::optional<std::string> Text(double value, std::string_view pattern);
 
 /// How numbers for players are written. This depends on the language.
 struct Style {
-    std::string thousands = ",", point = ".";
+    std::string thousands = ",", point = ".";                ///< separators
     std::vector<std::string> units{"K", "M", "B", "T", "Q"}; ///< units for short numbers, smallest first
     int unitStep = 1000; ///< each unit is this many times as large as the one before
 };
@@ -51,7 +51,7 @@ std::optional<double> ReadShort(std::string_view text);
 /// Removes the spaces at both ends.
 std::string_view Trim(std::string_view text);
 
-/// Returns a number's text without spaces and plus sign. Returns an empty text if it starts with "+-".
+/// Removes the spaces around a number and its plus sign. Returns an empty text for "+-".
 std::string_view Digits(std::string_view text);
 std::optional<double> ReadReal(std::string_view text);
 

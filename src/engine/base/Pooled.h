@@ -1,7 +1,7 @@
 #pragma once
 #include <cstddef>
 
-/// Reuses small blocks of memory, so that nothing is allocated while a song plays.
+/// Reuses small blocks of memory, so that the game rarely has to allocate any while a song plays.
 namespace Pool {
 void* Allocate(size_t size);
 void Free(void* memory, size_t size);

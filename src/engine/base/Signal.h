@@ -46,8 +46,8 @@ private:
 ///     onScore.Add(*this, [this](int score) { Show(score); });   // removed when this component ends
 ///     onScore(12);
 ///
-/// A handler that is added during a call runs from the next call on. One that is removed during a call doesn't run any
-/// more, but finishes if it has already started. If a handler fails, the others still run.
+/// A handler that is added during a call first runs in the next call. A handler that is removed during a call no longer
+/// runs, but finishes if it has already started. If a handler fails, the others still run.
 template <class... Arguments>
 class Signal : public Listeners {
 public:

@@ -33,8 +33,8 @@ bool CopyText(const std::string& text);
 Files::Path MusicFolder();
 Files::Path PictureFolder();
 
-/// Returns sound files and films in a folder and up to `depth` levels of its subfolders. Stops early if the job is
-/// cancelled, or at `maxFiles` files.
+/// Returns the sound files and films in a folder. At a `depth` of 1, it searches only this folder, at 2 also its
+/// subfolders, and so on. Stops early if the job is cancelled, or at `maxFiles` files.
 std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth = 5, size_t maxFiles = 2000);
 
 } // namespace Device

@@ -21,7 +21,7 @@ struct InputEvent {
 
     Kind kind = Press;
     int finger = 0;
-    vec2 position{0};   ///< pixels from the lower left corner; for the wheel: how far it turned
+    vec2 position{0};   ///< pixels from the lower left corner; for the wheel: notches it has turned
     int key = 0;        ///< SDL key code
     std::string text{}; ///< the text typed, or the path of a file
 };
@@ -34,7 +34,7 @@ namespace Input {
 
 std::span<const Finger> Fingers();
 
-/// Returns the fingers for steering. While no finger is down, the mouse counts as one, even without its button.
+/// Returns the fingers for steering. While no finger is down, the mouse counts as a finger, even if its button is up.
 std::span<const Finger> Pointing();
 
 /// Return true if a key was pressed in this frame, or is held down. `key` is an SDL key code. `Pressed` ignores keys

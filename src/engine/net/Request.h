@@ -10,12 +10,12 @@ class Request;
 
 /// Options for large files, which can be received in pieces.
 struct BodyStream {
-    uint64_t from = 0;               ///< position in the file to continue from
+    uint64_t from = 0;               ///< first byte to fetch, to continue a download
     uint64_t maxLength = UINT64_MAX; ///< stops the request if the body is longer
     int timeoutSeconds = 30;         ///< seconds that the server may be silent
-    /// Called once, before the first piece, with the length of the body.
+    /// Called once, before the first piece, with the length of the body, or 0 if it is unknown.
     Function<void(Request&, uint64_t)> onLength = {};
-    /// Gets up to 204,800 bytes at a time. Returning false stops the request.
+    /// Called with up to 204,800 bytes at a time. Returning false stops the request.
     Function<bool(Request&, std::string_view)> onPiece = {};
 };
 
@@ -25,8 +25,8 @@ struct BodyStream {
 ///         if (answer.result == Request::Done) Show(answer.body);
 ///     });
 ///
-/// The answer comes exactly once, at the start of a frame, even if the request failed. Until then, the asker stays in
-/// memory, so the function can use `this` even if the object has ended.
+/// The function is called exactly once, at the start of a frame, even if the request failed. Until then, the asker
+/// stays in memory, so the function can use `this` even if the asker has ended.
 class Request final : public Living {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -43,7 +43,7 @@ public:
     static Ref<Request> Get(const Living& asker, std::string_view address, Answer answer, BodyStream stream = {});
     static Ref<Request> Get(std::string_view address, Answer answer, BodyStream stream = {});
 
-    /// Stops the request. The answer still comes, in the next frame, with the result `Stopped`.
+    /// Stops the request. Its function is still called in the next frame, with the result `Stopped`.
     void Abort() { isAborted = true; }
 
     Result result = Running;
@@ -74,7 +74,7 @@ private:
     Answer answer;
     BodyStream stream;
     std::string headers;
-    void* transfer = nullptr;
+    void* transfer = nullptr; ///< handle of the curl library
     uint64_t length = 0, received = 0;
     bool hasReportedLength = false, isAborted = false;
 };

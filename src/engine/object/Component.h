@@ -46,17 +46,17 @@ public:
 
     /// Starts a routine, which runs at once up to its first wait. It is stopped when this component ends or is hidden.
     Ref<Running> Run(Routine routine);
-    void StopAll();
+    void StopAll(); ///< stops all routines of this component
 
     /// Calls a function later, even if this component is hidden by then.
     Ref<Delay> After(float seconds, Function<void()> call, Repeat repeat = {});
-    /// Calls a function later, unless this component is hidden first. If the call repeats and a frame takes too long,
-    /// the missed calls follow in the same frame.
+    /// Calls a function later, unless this component is hidden first. Repeated calls that fall due during one long
+    /// frame are all made in that frame.
     Ref<Delay> WhileShown(float seconds, Function<void()> call, Repeat repeat = {});
 
 private:
-    // Hooks. The engine calls them and catches their exceptions. An override replaces the hook of its base class, so it
-    // has to call that one if both are needed.
+    // Hooks. The engine calls them and catches their exceptions. An override that also needs the hook of its base class
+    // has to call it.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {} ///< once, before the first frame, after the object has been set up
@@ -65,8 +65,8 @@ private:
     virtual void OnLateFrame() { hooks &= ~lateFrame; }
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
-    virtual void OnPause(bool) {}
-    virtual void OnFocus(bool) {}
+    virtual void OnPause(bool) {} ///< true: the game goes to the background; false: it returns
+    virtual void OnFocus(bool) {} ///< true: the window gets the keyboard; false: it loses it
 
     // The default versions of `OnFixedStep`, `OnFrame` and `OnLateFrame` clear their bit in `hooks`, so that they
     // aren't called again.

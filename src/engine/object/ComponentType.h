@@ -13,8 +13,8 @@ struct ComponentType {
 
     enum class Answer { Done, Invalid, Unknown };
     Answer (*read)(Component& to, std::string_view field, const Node& value);
-    /// Points a reference to this object, or to one of its components. Returns false if there is no such field, or no
-    /// component of its type.
+    /// Makes a field of type `Ref` refer to `target`, or to one of its components. Returns false if there is no such
+    /// field, or if `target` has no component of this type.
     bool (*refer)(Component& to, std::string_view field, SceneObject& target);
     void (*bind)(Component& to);
     void (*copy)(const Component& from, Component& to);
@@ -24,7 +24,7 @@ struct ComponentType {
 
     /// Finds a type by its name in templates. Returns nullptr if there is none.
     static const ComponentType* Find(std::string_view name);
-    /// Returns all types derived from `Base`. The workshop lists all windows with it.
+    /// Returns all types derived from `Base`. The workshop uses this to list all windows.
     template <class Base>
     static std::vector<const ComponentType*> AllOf() {
         return Matching([](Component* one) { return dynamic_cast<Base*>(one) != nullptr; });

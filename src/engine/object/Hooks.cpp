@@ -6,7 +6,7 @@
 namespace {
 
 struct List {
-    std::vector<Component*> running; ///< nullptr for components that were removed during a loop
+    std::vector<Component*> running; ///< nullptr for removed components, until the next `Tidy`
     int activeLoops = 0;
     bool hasGaps = false;
 };
@@ -27,7 +27,8 @@ void Hooks::Add(Component& component) {
 
 void Hooks::Remove(Component& component) {
     auto& all = list->running;
-    auto at = size_t(component.hookIndex); // the component may have moved towards the start since, but never back
+    // the component may have moved towards the start since it was added, but never towards the end
+    auto at = size_t(component.hookIndex);
     for (at = std::min(at, all.size() - 1); all[at] != &component; --at) {
     }
     all[at] = nullptr;

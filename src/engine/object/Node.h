@@ -15,7 +15,7 @@ struct Node {
     bool flag = false;
     double number = 0;
     std::string text;
-    std::string key;         ///< its name, if it is part of an object
+    std::string key;         ///< name of this value, if it is part of an object
     std::vector<Node> items; ///< entries of a list or an object
     int line = 0;
     std::shared_ptr<const std::string> file;

@@ -7,15 +7,16 @@
 #include <array>
 #include <vector>
 
-/// Read a value from a file into a member. Other types can add their own `bool ReadValue(const Node&, Type&)` next to
-/// their declaration. If the value doesn't fit, they return false, and the member keeps its old value.
+/// Read a value from a file into a member. Return false if the value doesn't fit, and leave the member as it was. A
+/// single number sets all parts of a vector. Other types can add their own `bool ReadValue(const Node&, Type&)` next to
+/// their declaration.
 bool ReadValue(const Node& from, bool& to);
 bool ReadValue(const Node& from, int& to);
 bool ReadValue(const Node& from, float& to);
 bool ReadValue(const Node& from, double& to);
 bool ReadValue(const Node& from, std::string& to);
 bool ReadValue(const Node& from, vec2& to);
-bool ReadValue(const Node& from, vec3& to); ///< a single number sets all three
+bool ReadValue(const Node& from, vec3& to);
 bool ReadValue(const Node& from, vec4& to);
 bool ReadValue(const Node& from, Colour& to);
 

@@ -11,8 +11,8 @@
 
 namespace {
 
-/// The components that are being started or ended. Calls can be nested, because hooks may change the tree, so each call
-/// uses the end of the list.
+/// The components that are being started or ended. Hooks may change the tree and so start or end more components, which
+/// are added at the end of the list.
 Global<std::vector<Component*>> stack;
 
 template <class Call>

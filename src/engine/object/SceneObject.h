@@ -50,7 +50,7 @@ public:
     size_t childCount() const { return below.size(); }
     Ref<SceneObject> Child(size_t index) const;
     Ref<SceneObject> Child(std::string_view path) const; ///< "a/b" is a child of a child; names must match exactly
-    /// Searches this object and everything below it, depth first. Ignores case.
+    /// Searches this object and everything below it, depth first. Ignores case, hyphens and underscores.
     Ref<SceneObject> Find(std::string_view name, bool includesHidden = true);
     size_t index() const;
     void SetIndex(size_t index);
@@ -79,8 +79,8 @@ public:
     Component& Add(const ComponentType& type);
     std::span<Component* const> components() const { return parts; }
 
-    /// Ends the object and everything below it at once, with all routines and subscriptions. If one of them made this
-    /// call, its code can still finish.
+    /// Ends the object and everything below it at once, with all routines and signal handlers. If a routine or handler
+    /// made this call, it can still finish.
     void Destroy();
     void Destroy(float seconds);
     void SurviveSceneChanges();
@@ -105,7 +105,7 @@ public:
     Ref<Tween> ScaleTo(float size, float seconds) { return ScaleTo(vec3(size), seconds); }
 
     const Placing* placing = nullptr;
-    bool isTemplateRoot = false; ///< the root of a template: components outside it don't search below it
+    bool isTemplateRoot = false; ///< the root of a template: components outside the template don't search below it
 
 private:
     friend class Component;
@@ -115,7 +115,7 @@ private:
     friend T& Dummy();
     SceneObject() = default;
 
-    Component& AddUnstarted(const ComponentType& type); ///< adds a component without starting it
+    Component& AddUnstarted(const ComponentType& type);
     bool Has(const ComponentType& type) const;
     void Attach(SceneObject& newParent);
     void Detach();

@@ -8,7 +8,7 @@
 namespace {
 
 struct Loaded {
-    std::vector<Ref<SceneObject>> scenes; ///< the first one holds objects that survive scene changes
+    std::vector<Ref<SceneObject>> scenes; ///< the first one holds the objects that survive scene changes, if any
     Ref<SceneObject> active;
     std::string next;
     std::any givenToNext, given;

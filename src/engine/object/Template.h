@@ -9,9 +9,9 @@
 ///       { "name": "btnWeapon", "use": "BallTile", "left": 48, "top": 560 } ] }
 ///
 /// `is` names a component or a list of them. Other keys are fields of the object, or of the first of its components
-/// that has such a field. `use` inserts another template. Further keys change its root, or an object inside it that has
-/// the key as its name: `{ "use": "BallTile", "label": { "text": "Lantern" } }`. Anything invalid is skipped, and the
-/// log names its file and line.
+/// that has such a field. `use` inserts another template. Other keys then change the fields of its root, or the object
+/// inside it with that name: `{ "use": "BallTile", "label": { "text": "Lantern" } }`. Anything invalid is skipped, and
+/// the log names its file and line.
 namespace Templates {
 
 /// Returns the original that copies are made from. It is never in a scene itself. Returns an empty `Ref` if there is no

@@ -17,13 +17,13 @@ std::optional<std::string> FromBase64(std::string_view text);
 /// AES-256 in CBC mode. Encipher pads the text with zeros to whole blocks of 16 bytes, and Decipher removes them.
 struct Cipher {
     std::string key;    ///< 32 bytes
-    std::string vector; ///< 16 bytes
+    std::string vector; ///< initialisation vector, 16 bytes
 
     std::string Encipher(std::string_view text) const;
     std::optional<std::string> Decipher(std::string_view bytes) const; ///< nullopt if the length isn't a multiple of 16
 };
 
-/// A hash that never changes between runs or versions, so ids can be made of it. Not for security.
+/// Returns a hash that is the same in every run and version of the game, so ids can be made from it. Not for security.
 uint32_t Hash(std::string_view text);
 
 std::string RandomBytes(size_t count); ///< cryptographically secure

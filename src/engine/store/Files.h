@@ -6,7 +6,8 @@
 #include <string_view>
 #include <vector>
 
-/// The game's own files and the player's. Nothing here throws: a missing file or a full disk is a return value.
+/// The game's own files and the player's. If a file is missing or the disk is full, the return value says so. Nothing
+/// throws.
 ///
 ///     if (auto chart = Files::Read(Files::Saves("charts/1007.json"))) …
 namespace Files {
@@ -36,12 +37,12 @@ bool Remove(const Path& path);               ///< removes whole folders, too
 /// Returns an unused name to keep a damaged file under, in case somebody still needs it: "key.damaged-1".
 Path NameForDamaged(const Path& file);
 
-/// Locks a file until the program ends. Returns false if another program has it.
+/// Locks a file until the program ends. Returns false if another program has already locked it.
 bool Claim(const Path& file);
 
 enum class Depth { Folder, Deep };
 
-/// Returns the files whose names match a pattern such as "*.json", sorted by name.
+/// Returns the files whose names match a pattern such as "*.json", sorted by path. `Deep` includes subfolders.
 std::vector<Path> List(const Path& folder, const std::string& pattern = "*", Depth depth = Depth::Folder);
 
 } // namespace Files

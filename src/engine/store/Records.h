@@ -18,7 +18,7 @@ using Json = nlohmann::json;
 Json Parse(std::string_view text); ///< throws if the text is damaged; allows comments
 std::string Text(const Json& json);
 
-/// `source` says in the log where the text comes from.
+/// `source` tells the log where the text comes from.
 template <class T>
 std::optional<T> Read(std::string_view text, std::string_view source) {
     try {
@@ -29,7 +29,7 @@ std::optional<T> Read(std::string_view text, std::string_view source) {
     }
 }
 
-/// Also returns nullopt for a missing file, but doesn't log it.
+/// Returns nullopt if the file is missing or damaged. Only damage is logged.
 template <class T>
 std::optional<T> Load(const Files::Path& file) {
     auto text = Files::Read(file);

@@ -33,7 +33,7 @@ struct TextHash : std::hash<std::string_view> {
 };
 using Values = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-/// A file of saved values. Only a writer that knows all of its values may write to it.
+/// A file of saved values.
 class Database {
 public:
     /// AsItLies reads the file without locks and journals. This works even if the disk is read-only or another program
@@ -246,7 +246,7 @@ private:
     void Try(const Task& task) {
         if (needsAll && !task.all) return; // a file with only these changes would look complete
         try {
-            needsAll = false; // reset first, because the game may ask for all values again meanwhile
+            needsAll = false; // cleared before writing, because the game may set it again while this runs
             if (task.all) Renew(task.changes);
             if (!database) database = std::make_unique<Database>(file, Database::Access::Write);
             if (!task.all && !task.changes.empty()) database->Write(task.changes);

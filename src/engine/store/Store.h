@@ -6,9 +6,9 @@
 
 /// The player's saved values: numbers and texts by key.
 ///
-/// Reads and writes happen in memory. A thread saves them to disk within a second, always as they were between two
-/// frames, so values that change together are saved together. There are two copies of the file: if one is damaged or
-/// gone, the other replaces it. While the disk is full, values stay in memory.
+/// Values are read and set in memory. About once a second, another thread saves the changes to disk, always as they
+/// were at the end of a frame. So values that change together are saved together. There are two copies of the file: if
+/// one is damaged or gone, the other replaces it. While the disk is full, values stay in memory.
 namespace Store {
 
 /// Reads everything that was saved. Damaged files are kept under another name. `saves` is false for tools that only
@@ -16,7 +16,7 @@ namespace Store {
 void Open(std::filesystem::path file, bool saves = true);
 const std::filesystem::path& File();
 
-/// Removes values that the caller can't make sense of any more. The old file is kept under another name.
+/// Removes values that the caller can't read. The old file is kept under another name.
 void DropUnreadable(const std::vector<std::string>& keys);
 
 bool HasLostValues(); ///< true if saved values could not be read
@@ -36,16 +36,17 @@ std::vector<std::string> Keys(std::string_view beginning = {}); ///< sorted
 void Remove(std::string_view key);
 void Clear();
 
-/// Changes after every write. Compare it to see whether a cached value is stale.
+/// Returns a number that changes with every write. Compare it to see whether a cached value is out of date.
 unsigned Edition();
 
 /// Hands changes to the saving thread, at most once a second. Called between frames.
 void Commit();
 
-/// Saves now and waits for it: on pause, at the end of a run, before quitting. Returns false if that failed.
+/// Saves all changes and waits until they are on the disk. Called on pause, at the end of a run and before quitting.
+/// Returns false if saving failed.
 bool Flush();
 
-/// Saves now, and ignores all later changes.
+/// Saves all changes now, and none from now on.
 void StopSaving();
 
 } // namespace Store

@@ -18,7 +18,7 @@ std::chrono::seconds UtcOffset(); ///< local time minus UTC
 /// Converts a server's timestamp: milliseconds since 1970, UTC.
 Moment FromMilliseconds(int64_t universal);
 
-/// Stops the clock at a moment, for tests and headless runs. Without a moment it shows the real time again.
+/// Stops the clock at a moment, for tests and headless runs. nullopt returns to the real time.
 void Set(std::optional<Moment> moment);
 
 Moment At(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);

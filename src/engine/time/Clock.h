@@ -1,20 +1,21 @@
 #pragma once
 
-/// A value that grows evenly with the time at which sound is heard: the reading of a clock, or the position in a clip.
+/// The reading of a clock, or the position in a clip, as it grows over time. `time` is when the sound is heard, in
+/// seconds since `Sound::Start`.
 struct Line {
-    double from = 0;
-    double seconds = 0;
-    double speed = 0;
+    double from = 0;    ///< time when the line starts
+    double seconds = 0; ///< reading at `from`
+    double speed = 0;   ///< 1 is normal, 0 stands still
 
     double At(double time) const { return seconds + (time - from) * speed; }
 
     /// Returns the reading at `now` for a clock that read `shown` at `before`. Until the line starts, the reading moves
-    /// evenly towards its first value. The reading never goes back.
+    /// evenly towards `seconds`. It never goes back.
     double Reach(double shown, double before, double now) const;
 };
 
-/// A clock that runs in step with the sound card, so that music can follow it to the sample. It ignores `Time::scale`.
-/// All three values can be set at any time. A running clock never goes back unless it is set.
+/// A clock that runs in step with the sound card, so that music can follow it exactly. It ignores `Time::scale`. All
+/// three values can be set at any time. A running clock never goes back unless it is set.
 ///
 ///     Clock clock;
 ///     clock.seconds = 12.5;
@@ -31,11 +32,11 @@ public:
     Clock(const Clock&) = delete;
     Clock& operator=(const Clock&) = delete;
 
-    /// Returns the next readings, for sources that follow this clock.
+    /// Returns the readings from now on, for sources that follow this clock.
     const Line& line() const { return coming; }
 
-    /// Called by `Sound`. Applies what was set since the last call. `from` is the earliest time that can still be
-    /// heard.
+    /// Called by `Sound`. Applies what was set since the last call. `from` is when new sounds can be heard at the
+    /// earliest.
     void Begin(double from);
     void Advance(double before, double now);
 

@@ -16,7 +16,7 @@ class Component;
 ///     auto soon = Delay::In(0.5f, [] { … });
 ///     soon->Cancel();
 ///
-/// Components use `After` and `WhileShown` instead: those are cancelled when the component ends.
+/// Components use `After` and `WhileShown` instead, which also cancel the call when the component ends.
 class Delay final : public Living, public Pooled {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -40,7 +40,7 @@ private:
     Life owner;
     bool owned = false;
     const Component* shownHost = nullptr; ///< cancelled when this component is hidden
-    double due = 0;
-    uint64_t scheduled = 0; ///< the frame in which it was scheduled, or last called
+    double due = 0;                       ///< game time of the next call
+    uint64_t scheduled = 0;               ///< the frame in which it was scheduled, or last called
     Repeat repeat;
 };

@@ -16,7 +16,7 @@ public:
         if (opens) last = now;
         return opens;
     }
-    /// Like Open(), but aligned to multiples of `seconds`, like a clock that strikes.
+    /// Like Open(), but the next opening is at a multiple of `seconds`: the second one after `now`.
     bool OpenInStep(double seconds, double now = Time::real) {
         const bool opens = Open(seconds, now);
         if (opens) last = (std::floor(now / seconds) + 1) * seconds;

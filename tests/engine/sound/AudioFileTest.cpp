@@ -113,7 +113,7 @@ TEST_F(AudioFileTest, UnplayableFilesSayWhy) {
     }
 }
 
-/// Runs frames until the song is loaded.
+/// Waits until the song is loaded. Its progress must never go back.
 void Await(const SongLoad& song) {
     for (float before = 0; !song.isDone; Job::Step()) {
         EXPECT_GE(song.progress(), before);

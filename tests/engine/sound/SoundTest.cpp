@@ -235,7 +235,7 @@ TEST_F(SoundTest, MusicCatchesUpAfterJumpsAndSpeedChanges) {
     worst(5);
     EXPECT_LT(worst(50), 0.005);
     card.Stall(0.05);
-    worst(20); // at first, the game takes the delay for jitter
+    worst(20); // at first, the game mistakes the delay for jitter
     EXPECT_LT(worst(50), 0.005);
 }
 

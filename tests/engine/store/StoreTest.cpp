@@ -27,7 +27,7 @@ struct StoreTest : testing::Test {
     void SetUp() override { Store::Open(file); }
     void TearDown() override { Globals::Reset(); }
 
-    /// Opens the file again, like the next start of the game.
+    /// Opens the file again, as the next start of the game does.
     void Restart() {
         Globals::Reset();
         Store::Open(file);
@@ -36,9 +36,9 @@ struct StoreTest : testing::Test {
 
 /// Shared memory in which a process records its progress. It outlives the process.
 struct Witness {
-    std::atomic<int> written = 0;      ///< the last step that the process has set
+    std::atomic<int> written = 0;      ///< the last step that the process has finished
     std::atomic<int> flushed = 0;      ///< the last step that is certainly in the file
-    std::atomic<double> times[200000]; ///< when the process set each step, in seconds
+    std::atomic<double> times[200000]; ///< when the process finished each step, in seconds
 };
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
@@ -136,7 +136,7 @@ TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesSurvive) {
     struct {
         const char* name;
         std::string text;
-        int readable; ///< how many values can be read without the backup
+        int readable; ///< how many values can be read without the copy
     } cases[] = {
         {"no database at all", std::string(20000, 'x'), 0},
         {"cut off", whole.substr(0, whole.size() / 2), 0},

@@ -45,8 +45,7 @@ void SaveWindow() {
     if (isMaximised != Screen::IsMaximised()) isMaximised = Screen::IsMaximised();
 }
 
-/// Sets the icon of the window.
-void ShowIcon() {
+void SetWindowIcon() {
     const auto file = Files::Read(Files::Assets("backdrops/songroad.png"));
     if (!file) return;
     auto icon = Picture::Decode(std::span(reinterpret_cast<const uint8_t*>(file->data()), file->size()));
@@ -94,7 +93,7 @@ void StartWith(const Options& options) {
     if (options.blocks) Collection::Use({.kind = Reward::Blocks, .id = *options.blocks});
     if (options.ornament) PlayerAccount::ornamentIn[1] = *options.ornament;
     if (options.dev) DeveloperBar::Show();
-    if (!options.headless) ShowIcon();
+    if (!options.headless) SetWindowIcon();
     if (!options.window.empty())
         WindowSample::Begin(options.window);
     else if (options.StartsLevel())
@@ -185,7 +184,7 @@ int main(int count, char** words) {
                                    .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
                                    .isFullScreen = isPlayersWindow && isFullScreen,
                                    .isMaximised = isPlayersWindow && isMaximised,
-                                   .headless = options->headless,
+                                   .isHeadless = options->headless,
                                    .draws = !options->headless || options->stats || options->TakesScreenshots(),
                                    .drawsEveryFrame = !options->headless || options->stats};
     const bool hasStarted = Program::Run(program, [&] {

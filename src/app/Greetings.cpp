@@ -14,7 +14,7 @@
 #include "shop/TryWeaponTipsWnd.h"
 
 /// Rewards come first, then a welcome back, gifts and the festival. Offers and advice come last.
-static constexpr Arrivals::Greeting atHome[] = {
+static constexpr Arrivals::Greeting homeGreetings[] = {
     {LevelUpWnd::Name(), [] { return Songs::NewFromLevel() != nullptr; }},
     {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .dependsOnDate = true},
     {OriginalRewardWnd::Name(), &OriginalRewardWnd::IsDue},
@@ -30,4 +30,4 @@ static constexpr Arrivals::Greeting atHome[] = {
     {UpdatePopupWnd::Name(), &UpdatePopupWnd::IsDue},
 };
 
-std::span<const Arrivals::Greeting> Arrivals::HomeGreetings() { return atHome; }
+std::span<const Arrivals::Greeting> Arrivals::HomeGreetings() { return homeGreetings; }

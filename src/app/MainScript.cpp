@@ -96,18 +96,18 @@ void MainScript::OnFrame() {
     ReportSaveProblems();
 }
 
-void MainScript::OnPause(bool away) {
-    OpenAdManager::OnPause(away);
-    if (!away) return DailyPush::End();
+void MainScript::OnPause(bool isAway) {
+    OpenAdManager::OnPause(isAway);
+    if (!isAway) return DailyPush::End();
     TrackPlayTime();
     DailyPush::Begin();
 }
 
 void MainScript::OnDestroy() { OnPause(true); }
 
-void MainScript::OnFocus(bool here) {
-    isInFront = here;
-    if (!here) Messages::LevelPause();
+void MainScript::OnFocus(bool hasFocus) {
+    isInFront = hasFocus;
+    if (!hasFocus) Messages::LevelPause();
 }
 
 void MainScript::TrackPlayTime() {

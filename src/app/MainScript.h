@@ -9,8 +9,8 @@ public:
 
 protected:
     void OnFrame() override;
-    void OnPause(bool away) override;
-    void OnFocus(bool here) override;
+    void OnPause(bool isAway) override;
+    void OnFocus(bool hasFocus) override;
     void OnDestroy() override;
 
 private:

@@ -17,7 +17,7 @@
 
 static Global<float> sinceFixedStep; ///< game time since the last fixed step
 
-static Loop::Cost cost;
+static Loop::Cost lastCost;
 
 static double ProcessorSeconds() {
     timespec now;
@@ -25,7 +25,7 @@ static double ProcessorSeconds() {
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
-const Loop::Cost& Loop::LastCost() { return cost; }
+const Loop::Cost& Loop::LastCost() { return lastCost; }
 
 void Loop::Step(float realSeconds, bool draws) {
     double start = ProcessorSeconds();
@@ -48,12 +48,12 @@ void Loop::Step(float realSeconds, bool draws) {
     Sound::Send();
     double drawStart = ProcessorSeconds();
     if (draws) OnDraw()();
-    cost.drawing = ProcessorSeconds() - drawStart;
+    lastCost.drawing = ProcessorSeconds() - drawStart;
     Running::StepEndOfFrame();
     Store::Commit();
     Job::Sweep();
     Memory::Free();
-    cost.game = ProcessorSeconds() - start - cost.drawing;
+    lastCost.game = ProcessorSeconds() - start - lastCost.drawing;
 }
 
 void Loop::Reset() {

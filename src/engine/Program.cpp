@@ -117,23 +117,23 @@ void RunSteps(double passed, bool draws) {
 bool Program::Run(const Options& options, Function<void()> begin) {
     isQuitting = isAway = false;
     // SDL would turn the system's request to quit into an event, and headless runs don't read events
-    if (options.headless) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (options.isHeadless) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     const Screen::Options screen{.size = options.size,
                                  .isFullScreen = options.isFullScreen,
                                  .isMaximised = options.isMaximised,
                                  .title = options.title,
-                                 .isHidden = options.headless,
+                                 .isHidden = options.isHeadless,
                                  .draws = options.draws};
     if (!Screen::Open(screen) && options.draws) return false;
-    Sound::Start(options.headless ? Sound::Card::Simulated : Sound::Card::Real);
-    Loop::waitsForJobs = options.headless;
-    if (options.headless) Random::Seed(1);
+    Sound::Start(options.isHeadless ? Sound::Card::Simulated : Sound::Card::Real);
+    Loop::waitsForJobs = options.isHeadless;
+    if (options.isHeadless) Random::Seed(1);
     begin();
     auto next = Steady::now();
     bool hasDrawn = false;
     double lastCheck = SystemTime();
     while (!isQuitting) {
-        if (options.headless) {
+        if (options.isHeadless) {
             const bool draws = options.draws && options.drawsEveryFrame;
             Loop::Step(options.frameSeconds, draws);
             if (draws) Screen::Show();

@@ -16,7 +16,7 @@ struct Options {
     bool isFullScreen = false;
     bool isMaximised = false;
     /// Runs without a screen or a sound card, as fast as the computer can. Every run is the same.
-    bool headless = false;
+    bool isHeadless = false;
     bool draws = true;              ///< false if no images are needed at all
     bool drawsEveryFrame = true;    ///< headless only: false draws only for screenshots
     float frameSeconds = 1 / 60.0f; ///< headless only: length of a frame

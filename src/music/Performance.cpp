@@ -50,7 +50,7 @@ void Performance::Use(std::shared_ptr<const Clip> clip) { music.clip = lastRound
 float Performance::progress() const { return music.clip ? now() / float(music.clip->seconds) : 0; }
 
 void Performance::Rewind() {
-    clock.running = false;
+    clock.isRunning = false;
     clock.seconds = 0;
     clock.speed = 1;
     music.Stop();
@@ -66,7 +66,7 @@ void Performance::StartMusic() {
 void Performance::PlaySoftly(double from) {
     constexpr float waitingVolume = 0.6f;
     clock.seconds = from;
-    clock.running = true;
+    clock.isRunning = true;
     StartMusic();
     music.volume *= waitingVolume;
 }
@@ -118,14 +118,14 @@ void Performance::End(float fadeSeconds) { SetState(State::Over, FadeOut(fadeSec
 Routine Performance::FadeOut(float seconds) {
     fade = Tween::To(*this, music.volume, 0, seconds);
     co_await Seconds(seconds);
-    clock.running = false;
+    clock.isRunning = false;
 }
 
 void Performance::SetState(State next) {
     transition->Stop();
     Time::scale = 1;
-    if (next != State::Over) clock.running = next == State::Playing || next == State::Finishing;
-    if (!clock.running) lastRound.Stop();
+    if (next != State::Over) clock.isRunning = next == State::Playing || next == State::Finishing;
+    if (!clock.isRunning) lastRound.Stop();
     const State before = std::exchange(state, next);
     ContentServer::isPaused = IsOn();
     StateChanged(next, before);

@@ -72,7 +72,7 @@ void SweepMusicAdjustmentPanel::OnCreate() {
 
 void SweepMusicAdjustmentPanel::RestartPass() {
     clock.seconds = -pauseSeconds;
-    clock.running = true;
+    clock.isRunning = true;
     music.Follow(clock);
     content->Repair();
 }

@@ -16,7 +16,7 @@ struct IdleLamp : Lamp {
     static constexpr bool allowsEmptyRefs = true;
 };
 
-TEST(Living, RefsAreEmptyAfterTheEndButKeepsStillRead) {
+TEST(Living, OnlyAKeepCanReadAnEndedObject) {
     auto* lamp = new Lamp;
     Ref<Lamp> ref = lamp;
     Keep<Lamp> keep = ref;
@@ -37,7 +37,7 @@ TEST(Living, SomeTypesAllowEmptyRefs) {
     EXPECT_EQ(1, none->light);
 }
 
-TEST(Signal, CallsOnlyHandlersThatWereAddedBefore) {
+TEST(Signal, SkipsHandlersAddedOrRemovedDuringACall) {
     Signal<> signal;
     std::string calls;
     Signal<>::Token second = 0;
@@ -69,7 +69,7 @@ TEST(Signal, HandlersEndWithTheirOwner) {
 TEST(Callback, AReplacedHandlerStillFinishes) {
     Callback<> callback;
     std::string calls;
-    callback = [&, text = std::string("a long text that lies on the heap, not in the handler")] {
+    callback = [&, text = std::string("a long text that is on the heap, not in the handler")] {
         callback = [&] { calls += "new"; };
         calls += text.substr(0, 1);
     };
@@ -88,7 +88,7 @@ struct BigStar : Star {
     FIELDS_OF(Star, size)
 };
 
-TEST(Fields, AreVisitedInOrderBaseFirst) {
+TEST(Fields, OfTheBaseClassComeFirst) {
     std::string names;
     BigStar().EachField([&](const char* name, auto&) { names += name + std::string(" "); });
     EXPECT_EQ("count title size ", names);

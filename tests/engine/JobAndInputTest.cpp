@@ -63,23 +63,23 @@ TEST(Input, AQuickTapLastsTwoFrames) {
 
 TEST(Input, TheMouseSteersWithAndWithoutItsButton) {
     Loop::Reset();
-    const auto points = [](InputEvent::Kind kind, float x) {
+    const auto xAfter = [](InputEvent::Kind kind, float x) {
         Input::Feed({.kind = kind, .position = {x, 20}});
         Loop::Step(0.01f);
         return Input::Pointing().empty() ? -1 : Input::Pointing()[0].position.x;
     };
-    EXPECT_EQ(10, points(InputEvent::Press, 10));
-    points(InputEvent::Release, 10);
+    EXPECT_EQ(10, xAfter(InputEvent::Press, 10));
+    xAfter(InputEvent::Release, 10);
     Loop::Step(0.01f);
     EXPECT_TRUE(Input::Pointing().empty()) << "a finger only points while it touches the screen";
-    EXPECT_EQ(20, points(InputEvent::Hover, 20));
-    EXPECT_EQ(30, points(InputEvent::Press, 30));
-    EXPECT_EQ(40, points(InputEvent::Move, 40));
-    EXPECT_EQ(50, points(InputEvent::Release, 50));
+    EXPECT_EQ(20, xAfter(InputEvent::Hover, 20));
+    EXPECT_EQ(30, xAfter(InputEvent::Press, 30));
+    EXPECT_EQ(40, xAfter(InputEvent::Move, 40));
+    EXPECT_EQ(50, xAfter(InputEvent::Release, 50));
     Loop::Step(0.01f);
     EXPECT_EQ(50, Input::Pointing()[0].position.x);
     EXPECT_TRUE(Input::Fingers().empty());
-    EXPECT_EQ(-1, points(InputEvent::Leave, 0));
+    EXPECT_EQ(-1, xAfter(InputEvent::Leave, 0));
 }
 
 TEST(Input, APressWithoutAReleaseStartsANewFinger) {

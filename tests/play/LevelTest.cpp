@@ -53,7 +53,7 @@ TEST_F(Level, AWholeSongPlaysOnTheBeatAndEndsInItsResult) {
         EXPECT_FALSE(windows.contains("InGameWnd"));
         const bool atOnce = mode == GameScene::Hard; // in hard mode, restarts while the song is still fading
         Wait(atOnce ? 0.2f : 3);
-        EXPECT_EQ(atOnce, performance()->clock.running);
+        EXPECT_EQ(atOnce, performance()->clock.isRunning);
 
         Messages::LevelRePlay(Replay::AsBefore); // makes the music audible again
         EXPECT_TRUE(windows.contains("PrepareWnd"));

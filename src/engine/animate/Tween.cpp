@@ -5,9 +5,9 @@
 
 #include <vector>
 
-static Global<std::vector<Keep<Tween>>> all;
+static Global<std::vector<Keep<Tween>>> tweens;
 static const OnReset killAll([] {
-    for (size_t i = 0; i < all->size(); ++i) Keep<Tween>((*all)[i])->Kill();
+    for (size_t i = 0; i < tweens->size(); ++i) Keep<Tween>((*tweens)[i])->Kill();
 });
 
 Ref<Tween> Tween::Begin(const Living* target, float seconds, Apply apply) {
@@ -18,7 +18,7 @@ Ref<Tween> Tween::Begin(const Living* target, float seconds, Apply apply) {
         tween->target = target->ownLife();
         tween->hasTarget = true;
     }
-    all->emplace_back(tween);
+    tweens->emplace_back(tween);
     if (seconds <= 0) tween->Set(1);
     return tween;
 }
@@ -35,29 +35,29 @@ Tween* Tween::Wait(float before) {
 }
 
 Tween* Tween::OnComplete(Function<void()> call) {
-    complete.Add(std::move(call));
+    completed.Add(std::move(call));
     return this;
 }
 
 Tween* Tween::OnEnd(Function<void()> call) {
-    end.Add(std::move(call));
+    ended.Add(std::move(call));
     return this;
 }
 
 void Tween::Kill() {
     if (!lives()) return;
     EndLife();
-    end();
+    ended();
 }
 
 void Tween::KillAll(const Living& target) {
-    for (size_t i = 0; i < all->size(); ++i)
-        if (Keep<Tween> tween = (*all)[i]; tween->hasTarget && tween->target == target.ownLife()) tween->Kill();
+    for (size_t i = 0; i < tweens->size(); ++i)
+        if (Keep<Tween> tween = (*tweens)[i]; tween->hasTarget && tween->target == target.ownLife()) tween->Kill();
 }
 
 void Tween::Sweep() {
-    for (size_t i = 0; i < all->size(); ++i)
-        if (Keep<Tween> tween = (*all)[i]; tween->hasTarget && !tween->target.lasts()) tween->Kill();
+    for (size_t i = 0; i < tweens->size(); ++i)
+        if (Keep<Tween> tween = (*tweens)[i]; tween->hasTarget && !tween->target.lasts()) tween->Kill();
 }
 
 void Tween::Set(float share) {
@@ -71,12 +71,12 @@ void Tween::Advance(float delta) {
     if (elapsed < 0) return;
     Set(seconds > 0 ? std::min(elapsed / seconds, 1.0f) : 1);
     if (elapsed < seconds || !lives()) return;
-    if (!hasTarget || target.lasts()) complete();
+    if (!hasTarget || target.lasts()) completed();
     Kill();
 }
 
 void Tween::Step() {
-    for (size_t i = 0, before = all->size(); i < before; ++i)
-        if (Keep<Tween> tween = (*all)[i]; tween->lives()) tween->Advance(Time::delta);
-    std::erase_if(*all, [](auto& tween) { return !tween->lives(); });
+    for (size_t i = 0, before = tweens->size(); i < before; ++i)
+        if (Keep<Tween> tween = (*tweens)[i]; tween->lives()) tween->Advance(Time::delta);
+    std::erase_if(*tweens, [](auto& tween) { return !tween->lives(); });
 }

@@ -19,8 +19,8 @@ public:
     /// Changes a member of `target`, from the value it has when the tween starts.
     template <class Target, class T>
     static Ref<Tween> To(Target& target, T& member, std::type_identity_t<T> to, float seconds) {
-        return Begin(&target, seconds, [&member, to, from = T()](float share, bool first) mutable {
-            if (first) from = member;
+        return Begin(&target, seconds, [&member, to, from = T()](float share, bool isFirst) mutable {
+            if (isFirst) from = member;
             member = Mix(from, to, share);
         });
     }
@@ -47,7 +47,7 @@ public:
     static void Sweep();
 
 private:
-    using Apply = Function<void(float share, bool first)>;
+    using Apply = Function<void(float share, bool isFirst)>;
     template <class T>
     friend T& Dummy();
     Tween() = default;
@@ -67,7 +67,7 @@ private:
     }
 
     Apply apply;
-    Signal<> complete, end;
+    Signal<> completed, ended;
     Life target;
     bool hasTarget = false; ///< ends with its target
     bool hasStarted = false;

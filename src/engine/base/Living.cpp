@@ -7,7 +7,7 @@
 namespace {
 
 // None of this is ever freed, so a `Ref` can outlive the game itself.
-uint32_t used = 1;
+uint32_t nextPlace = 1;
 
 std::vector<uint32_t>& freePlaces() {
     static auto* places = new std::vector<uint32_t>;
@@ -27,8 +27,8 @@ Living::Living() {
     if (auto& places = freePlaces(); !places.empty()) {
         life.place = places.back();
         places.pop_back();
-    } else if (used < maxLives) {
-        life.place = used++;
+    } else if (nextPlace < maxLives) {
+        life.place = nextPlace++;
     } else {
         throw std::length_error("more than a million living objects");
     }

@@ -14,7 +14,7 @@ namespace {
 constexpr uint64_t maxBytes = 500'000; // for each of the two files
 
 std::recursive_mutex logMutex;
-std::function<void(Level, std::string_view)> listening;
+std::function<void(Level, std::string_view)> currentListener;
 std::string errorFile;
 
 constexpr std::string_view labels[] = {"", "[DEBUG]--", "[INFO]--", "[WARN]--", "[ERROR]--"};
@@ -35,12 +35,12 @@ void Write(Level level, std::string_view line) {
     const std::string text = fmt::format("{}{}\n", labels[int(level)], line);
     std::fwrite(text.data(), 1, text.size(), stderr); // errors are ignored: without a log, the game still works
     if (level >= Level::Warning) AddToErrorFile(text);
-    if (listening) listening(level, line);
+    if (currentListener) currentListener(level, line);
 }
 
 void Listen(std::function<void(Level, std::string_view)> listener) {
     std::lock_guard lock(logMutex);
-    listening = std::move(listener);
+    currentListener = std::move(listener);
 }
 
 void WriteErrorsTo(const std::string& file) {

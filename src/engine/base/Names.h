@@ -26,22 +26,22 @@ constexpr std::string_view Spelled() {
 
 /// Only enumerators below this number have names. Specialise it for larger enumerations.
 template <class Enum>
-constexpr int mostOf = 64;
+constexpr int maxEnumerators = 64;
 
 template <class Enum>
 constexpr auto table = []<int... numbers>(std::integer_sequence<int, numbers...>) {
     return std::array<std::string_view, sizeof...(numbers)>{Spelled<static_cast<Enum>(numbers)>()...};
-}(std::make_integer_sequence<int, mostOf<Enum>>());
+}(std::make_integer_sequence<int, maxEnumerators<Enum>>());
 
 template <class Enum>
 std::string_view Of(Enum value) {
     auto number = static_cast<int>(value);
-    return number >= 0 && number < mostOf<Enum> ? table<Enum>[number] : std::string_view();
+    return number >= 0 && number < maxEnumerators<Enum> ? table<Enum>[number] : std::string_view();
 }
 
 template <class Enum>
 std::optional<Enum> Find(std::string_view name) {
-    for (int number = 0; number < mostOf<Enum>; ++number)
+    for (int number = 0; number < maxEnumerators<Enum>; ++number)
         if (!table<Enum>[number].empty() && Same(table<Enum>[number], name)) return static_cast<Enum>(number);
     return std::nullopt;
 }

@@ -9,23 +9,23 @@ struct FreeBlock {
     FreeBlock* next;
 };
 
-constexpr size_t step = 64, largest = 4096;
-constinit std::array<FreeBlock*, largest / step + 1> freeBlocks{};
+constexpr size_t stepBytes = 64, maxBytes = 4096;
+constinit std::array<FreeBlock*, maxBytes / stepBytes + 1> freeBlocks{};
 
 } // namespace
 
 void* Pool::Allocate(size_t size) {
-    size_t kind = (size + step - 1) / step;
-    if (size > largest) return ::operator new(size);
+    size_t kind = (size + stepBytes - 1) / stepBytes;
+    if (size > maxBytes) return ::operator new(size);
     if (FreeBlock* block = freeBlocks[kind]) {
         freeBlocks[kind] = block->next;
         return block;
     }
-    return ::operator new(kind * step);
+    return ::operator new(kind * stepBytes);
 }
 
 void Pool::Free(void* memory, size_t size) {
-    if (size > largest) return ::operator delete(memory);
-    auto*& first = freeBlocks[(size + step - 1) / step];
+    if (size > maxBytes) return ::operator delete(memory);
+    auto*& first = freeBlocks[(size + stepBytes - 1) / stepBytes];
     first = new (memory) FreeBlock{first};
 }

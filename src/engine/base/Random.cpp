@@ -36,9 +36,9 @@ size_t RandomTurns::Next(size_t count) {
         upcoming.resize(count);
         std::iota(upcoming.begin(), upcoming.end(), size_t(0));
         Random::Shuffle(upcoming);
-        if (upcoming.back() == last) std::swap(upcoming.front(), upcoming.back());
+        if (upcoming.back() == lastPick) std::swap(upcoming.front(), upcoming.back());
     }
-    last = upcoming.back();
+    lastPick = upcoming.back();
     upcoming.pop_back();
-    return last;
+    return lastPick;
 }

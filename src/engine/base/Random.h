@@ -46,5 +46,5 @@ public:
 
 private:
     std::vector<size_t> upcoming;
-    size_t last = size_t(-1);
+    size_t lastPick = size_t(-1);
 };

@@ -29,9 +29,9 @@ bool Listeners::empty() const {
 Listeners::Token Listeners::Add(std::shared_ptr<Entry> entry) {
     if (!state) state = std::make_shared<State>();
     if (!state->runningCalls) Tidy(*state);
-    entry->token = ++state->last;
+    entry->token = ++state->lastToken;
     state->entries.push_back(std::move(entry));
-    return state->last;
+    return state->lastToken;
 }
 
 void Listeners::CallAll(const std::type_info& source, Function<void(Entry&)> call) const {

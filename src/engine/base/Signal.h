@@ -32,7 +32,7 @@ protected:
 private:
     struct State {
         std::vector<std::shared_ptr<Entry>> entries;
-        Token last = 0;
+        Token lastToken = 0;
         int runningCalls = 0;
     };
     static void Tidy(State& state);

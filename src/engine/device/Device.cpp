@@ -104,8 +104,8 @@ std::string Language() {
 
 std::string LanguageName(std::string_view code, std::string_view country) {
     if (code == "zh") {
-        bool traditional = country == "TW" || country == "HK" || country == "MO";
-        return traditional ? "ChineseTraditional" : "ChineseSimplified";
+        bool isTraditional = country == "TW" || country == "HK" || country == "MO";
+        return isTraditional ? "ChineseTraditional" : "ChineseSimplified";
     }
     auto* found = std::ranges::find(languages, code, &LanguageCode::code);
     return std::string(found == std::end(languages) ? "Unknown" : found->name);
@@ -119,11 +119,12 @@ Network Connection() {
     std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owned(all, freeifaddrs);
     Network best = Network::None;
     for (ifaddrs* one = all; one; one = one->ifa_next) {
-        bool reaches = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
-        if (!reaches || !(one->ifa_flags & IFF_RUNNING) || (one->ifa_flags & IFF_LOOPBACK)) continue;
+        bool hasAddress =
+            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        if (!hasAddress || !(one->ifa_flags & IFF_RUNNING) || (one->ifa_flags & IFF_LOOPBACK)) continue;
         std::string_view name = one->ifa_name;
-        bool mobile = name.starts_with("ww") || name.starts_with("rmnet") || name.starts_with("ppp");
-        best = std::max(best, mobile ? Network::Mobile : Network::Local);
+        bool isMobile = name.starts_with("ww") || name.starts_with("rmnet") || name.starts_with("ppp");
+        best = std::max(best, isMobile ? Network::Mobile : Network::Local);
     }
     return best;
 }

@@ -13,8 +13,8 @@ struct State {
     std::vector<Finger> fingers;
     std::optional<Finger> mouse; ///< empty until the mouse moves with no button down, and after it has left the window
     std::vector<int> pressed, held;
-    bool ui = true;
-    Signal<const std::string&> files;
+    bool isUiEnabled = true;
+    Signal<const std::string&> onFile;
 };
 Global<State> state;
 Input::Listener listener; // set once by the user interface
@@ -59,7 +59,7 @@ void Apply(const InputEvent& event, bool isOverUi) {
         state->held.push_back(event.key);
         break;
     case InputEvent::KeyUp: std::erase(state->held, event.key); break;
-    case InputEvent::File: state->files(event.text); break;
+    case InputEvent::File: state->onFile(event.text); break;
     default: break;
     }
 }
@@ -78,9 +78,9 @@ std::span<const Finger> Input::Pointing() {
 bool Input::Pressed(int key) { return Holds(state->pressed, key); }
 bool Input::Held(int key) { return Holds(state->held, key); }
 
-void Input::EnableUi(bool on) { state->ui = on; }
+void Input::EnableUi(bool on) { state->isUiEnabled = on; }
 void Input::Feed(InputEvent event) { state->waiting.push_back(std::move(event)); }
-Signal<const std::string&>& Input::OnFile() { return state->files; }
+Signal<const std::string&>& Input::OnFile() { return state->onFile; }
 void Input::Listen(Listener ui) { listener = std::move(ui); }
 
 void Input::Step() {
@@ -94,7 +94,7 @@ void Input::Step() {
         const InputEvent event = state->waiting[done];
         Finger* finger = Find(event.finger);
         if (event.kind == InputEvent::Release && finger && finger->phase == Finger::Began) break;
-        bool isOverUi = listener && state->ui && listener(event);
+        bool isOverUi = listener && state->isUiEnabled && listener(event);
         Apply(event, isOverUi);
     }
     state->waiting.erase(state->waiting.begin(), state->waiting.begin() + ptrdiff_t(done));

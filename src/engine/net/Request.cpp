@@ -31,11 +31,11 @@ Global<Transfers> transfers;
 /// Escapes spaces and other special characters. In addresses of existing files, `%`, `#` and `?` are escaped, too.
 std::string Encode(std::string_view address) {
     constexpr std::string_view file = "file://";
-    bool onDisk = address.starts_with(file) && Files::Exists(address.substr(file.size()));
+    bool isOnDisk = address.starts_with(file) && Files::Exists(address.substr(file.size()));
     std::string result;
     for (char letter : address) {
         auto byte = static_cast<unsigned char>(letter);
-        if (byte <= ' ' || byte >= 0x7F || (onDisk && strchr("%#?", letter)))
+        if (byte <= ' ' || byte >= 0x7F || (isOnDisk && strchr("%#?", letter)))
             result += fmt::format("%{:02X}", byte);
         else
             result += letter;
@@ -136,7 +136,7 @@ void Request::Finish(int code) {
         ReportLength();
         result = status >= 400 ? Refused : Done;
         if (result == Refused)
-            error = fmt::format("the server answered {}", status);
+            error = fmt::format("the server returned status {}", status);
         else
             progress = 1;
     } else {

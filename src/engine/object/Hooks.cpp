@@ -68,9 +68,9 @@ void Hooks::Frame() {
 void Hooks::LateFrame() {
     Each(Component::lateFrame, "OnLateFrame", [](Component& one) { one.OnLateFrame(); });
 }
-void Hooks::Pause(bool away) {
-    Each(0, "OnPause", [away](Component& one) { one.OnPause(away); });
+void Hooks::Pause(bool isAway) {
+    Each(0, "OnPause", [isAway](Component& one) { one.OnPause(isAway); });
 }
-void Hooks::Focus(bool here) {
-    Each(0, "OnFocus", [here](Component& one) { one.OnFocus(here); });
+void Hooks::Focus(bool hasFocus) {
+    Each(0, "OnFocus", [hasFocus](Component& one) { one.OnFocus(hasFocus); });
 }

@@ -9,8 +9,8 @@ public:
     static void FixedStep();
     static void Frame();
     static void LateFrame();
-    static void Pause(bool away);
-    static void Focus(bool here);
+    static void Pause(bool isAway);
+    static void Focus(bool hasFocus);
 
 private:
     friend class Component;

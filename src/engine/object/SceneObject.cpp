@@ -134,7 +134,7 @@ void SceneObject::SurviveSceneChanges() { SetParent(&Scenes::SurvivorsRoot()); }
 
 Ref<SceneObject> SceneObject::parent() const { return above && !above->isScene ? above : nullptr; }
 
-void SceneObject::SetParent(const Ref<SceneObject>& parent, bool keepWorld) {
+void SceneObject::SetParent(const Ref<SceneObject>& parent, bool staysInPlace) {
     SceneObject* next = parent ? parent.get() : &Scenes::ActiveRoot();
     if (next == above || isEnding) return;
     for (auto* one = next; one; one = one->above)
@@ -145,7 +145,7 @@ void SceneObject::SetParent(const Ref<SceneObject>& parent, bool keepWorld) {
     for (auto* one = this; one; one = one->above) size *= one->scale;
     Detach();
     above = next;
-    if (keepWorld) {
+    if (staysInPlace) {
         SetWorldRotation(turned);
         scale = size;
         for (auto* one = next; one; one = one->above) scale /= ReplaceZeros(one->scale);
@@ -209,8 +209,8 @@ void SceneObject::SetWorldPosition(vec3 place) {
 
 quat SceneObject::worldRotation() const { return above ? above->worldRotation() * rotation : rotation; }
 
-void SceneObject::SetWorldRotation(quat turned) {
-    rotation = above ? glm::inverse(above->worldRotation()) * turned : turned;
+void SceneObject::SetWorldRotation(quat wanted) {
+    rotation = above ? glm::inverse(above->worldRotation()) * wanted : wanted;
 }
 
 vec3 SceneObject::euler() const {

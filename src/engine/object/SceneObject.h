@@ -45,7 +45,7 @@ public:
 
     // The tree. Objects are drawn, laid out and searched in the order of `children()`.
     Ref<SceneObject> parent() const;
-    void SetParent(const Ref<SceneObject>& parent, bool keepWorld = true);
+    void SetParent(const Ref<SceneObject>& parent, bool staysInPlace = true);
     std::span<SceneObject* const> children() const { return below; }
     size_t childCount() const { return below.size(); }
     Ref<SceneObject> Child(size_t index) const;
@@ -91,7 +91,7 @@ public:
     vec3 worldPosition() const { return vec3(ToWorld()[3]); }
     void SetWorldPosition(vec3 place);
     quat worldRotation() const;
-    void SetWorldRotation(quat turned);
+    void SetWorldRotation(quat wanted);
     vec3 euler() const; ///< degrees, 0 to 360
     void SetEuler(vec3 degrees);
     vec3 right() const { return worldRotation() * vec3(1, 0, 0); }

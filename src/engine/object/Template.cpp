@@ -43,7 +43,7 @@ public:
     static Component& AddComponent(SceneObject& object, const ComponentType& type) { return object.AddUnstarted(type); }
     static bool Has(const SceneObject& object, const ComponentType& type) { return object.Has(type); }
 
-    static void Deactivate(SceneObject& object, bool sleeps = true) { object.isActive = !sleeps; }
+    static void SetActive(SceneObject& object, bool isActive) { object.isActive = isActive; }
     static const ComponentType& TypeOf(const Component& component) { return *component.type; }
     static SceneObject* Counterpart(const SceneObject& original) { return original.copy; }
 
@@ -159,7 +159,7 @@ private:
         return type;
     }
 
-    bool IsPlacedBy(const Node& entry) {
+    bool IsRectField(const Node& entry) {
         static auto sample = [] {
             auto object = Cloning::NewObject();
             return &Cloning::AddComponent(*object, Rectangle());
@@ -182,7 +182,7 @@ private:
                 references.push_back({part, entry.key, &entry});
                 return;
             }
-        if (!object.placing && IsPlacedBy(entry)) {
+        if (!object.placing && IsRectField(entry)) {
             AddComponent(object, Rectangle());
             Set(object, entry);
         } else if (auto child = object.Find(entry.key); child && entry.kind == Node::Object) {
@@ -208,7 +208,7 @@ private:
             return answer;
         }
         if (entry.key == "active") {
-            if (entry.kind == Node::Flag) Cloning::Deactivate(object, !entry.flag);
+            if (entry.kind == Node::Flag) Cloning::SetActive(object, entry.flag);
             return entry.kind == Node::Flag ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
         }
         return ComponentType::Answer::Unknown;
@@ -263,7 +263,7 @@ void Templates::Forget() {
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent, bool isInactive) {
     if (!original) return {};
     Ref<SceneObject> copy = Cloning::Copy(*original);
-    if (isInactive) Cloning::Deactivate(*copy);
+    if (isInactive) Cloning::SetActive(*copy, false);
     Cloning::AddToScene(*copy, parent.get());
     return copy;
 }

@@ -108,9 +108,9 @@ void Start(Card card) {
         own.card = card == Card::Real ? Card::Simulated : card;
         own.lastFrame = -1;
         for (Clock* clock : own.clocks) {
-            const bool running = std::exchange(clock->running, false);
+            const bool wasRunning = std::exchange(clock->isRunning, false);
             clock->Begin(0);
-            clock->running = running;
+            clock->isRunning = wasRunning;
         }
     }
     Mixer::muted = false;
@@ -217,7 +217,7 @@ void Fill(std::span<float> stereo, double system) {
 }
 
 bool HasRunningClock() {
-    return std::ranges::any_of(state().clocks, [](const Clock* clock) { return clock->running; });
+    return std::ranges::any_of(state().clocks, [](const Clock* clock) { return clock->isRunning; });
 }
 
 void Add(Clock& clock) { state().clocks.push_back(&clock); }

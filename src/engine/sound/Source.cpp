@@ -31,7 +31,7 @@ void Source::Follow(const Clock& to, double behind) {
 void Source::Begin(std::span<Voice> voices, double from) {
     CheckEnd();
     if (voice && voice->clip != clip && !restarts) playing = false;
-    const bool sounds = playing && clip && (!clock || clock->running);
+    const bool sounds = playing && clip && (!clock || clock->isRunning);
     const bool set = !clock && time != lastTime;
     if (!sounds || restarts || set) Release();
     restarts = restarts && !sounds && playing;

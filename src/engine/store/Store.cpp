@@ -36,14 +36,14 @@ using Values = std::unordered_map<std::string, std::string, TextHash, std::equal
 /// A file of saved values.
 class Database {
 public:
-    /// AsItLies reads the file without locks and journals. This works even if the disk is read-only or another program
+    /// Unlocked reads the file without locks and journals. This works even if the disk is read-only or another program
     /// has locked the file.
-    enum class Access { Write, Read, AsItLies };
+    enum class Access { Write, Read, Unlocked };
 
     Database(const Files::Path& file, Access access) {
         constexpr int flags[] = {SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, SQLITE_OPEN_READWRITE,
                                  SQLITE_OPEN_READONLY | SQLITE_OPEN_URI};
-        const std::string name = access == Access::AsItLies ? AddressOf(file) : file.string();
+        const std::string name = access == Access::Unlocked ? AddressOf(file) : file.string();
         std::error_code error;
         if (access == Access::Write) std::filesystem::create_directories(file.parent_path(), error);
         sqlite3* opened = nullptr;
@@ -69,7 +69,7 @@ public:
             else
                 values[std::move(key)] = std::move(value);
         }
-        if (changed) throw std::runtime_error(fmt::format("{} values are not what was saved", changed));
+        if (changed) throw std::runtime_error(fmt::format("{} values don't match their checksums", changed));
         Statement check = Prepare("pragma quick_check(1)");
         if (Step(check) && Text(check, 0) != "ok") throw std::runtime_error(Text(check, 0));
         return hasSums;
@@ -172,7 +172,7 @@ struct Content {
         }
         using enum Database::Access;
         for (auto [access, direction] :
-             {std::pair(Read, "asc"), std::pair(AsItLies, "asc"), std::pair(AsItLies, "desc")})
+             {std::pair(Read, "asc"), std::pair(Unlocked, "asc"), std::pair(Unlocked, "desc")})
             try {
                 Database database(file, access);
                 count = std::max(count, database.Count());
@@ -195,7 +195,7 @@ public:
     ~Writer() {
         {
             std::lock_guard lock(mutex);
-            ending = true;
+            isEnding = true;
         }
         changed.notify_all();
         thread.join();
@@ -206,20 +206,20 @@ public:
             std::lock_guard lock(mutex);
             if (!all) changes.merge(waiting.changes); // newer changes win
             waiting = {.changes = std::move(changes), .all = all || waiting.all};
-            asked = true;
+            hasTask = true;
         }
         changed.notify_all();
     }
 
     bool Wait() {
         std::unique_lock lock(mutex);
-        changed.wait(lock, [this] { return !asked && !writing; });
+        changed.wait(lock, [this] { return !hasTask && !isWriting; });
         return !needsAll;
     }
 
     std::atomic<bool> needsAll;
     std::atomic<bool> keepsOld; ///< true: the replaced file is kept under another name
-    std::atomic<bool> fails = false;
+    std::atomic<bool> isFailing = false;
 
 private:
     struct Task {
@@ -230,15 +230,15 @@ private:
     void Work() {
         std::unique_lock lock(mutex);
         for (;;) {
-            changed.wait(lock, [this] { return asked || ending; });
-            if (!asked) return;
-            asked = false;
-            writing = true;
+            changed.wait(lock, [this] { return hasTask || isEnding; });
+            if (!hasTask) return;
+            hasTask = false;
+            isWriting = true;
             const Task task = std::exchange(waiting, {});
             lock.unlock();
             Try(task);
             lock.lock();
-            writing = false;
+            isWriting = false;
             changed.notify_all();
         }
     }
@@ -250,11 +250,11 @@ private:
             if (task.all) Renew(task.changes);
             if (!database) database = std::make_unique<Database>(file, Database::Access::Write);
             if (!task.all && !task.changes.empty()) database->Write(task.changes);
-            fails = false;
+            isFailing = false;
         } catch (const std::exception& problem) {
             database.reset();
             needsAll = true;
-            if (!fails.exchange(true))
+            if (!isFailing.exchange(true))
                 Log::Error("{}: can't save the player's progress: {}", file.string(), problem.what());
         }
     }
@@ -271,7 +271,7 @@ private:
             if (!aside.empty() && Files::Exists(old)) Files::Move(old, aside.string() + part);
             if (*part) Files::Remove(old); // SQLite would take it for a part of the new file
         }
-        if (!Files::Move(fresh, file)) throw std::runtime_error("it can't be replaced");
+        if (!Files::Move(fresh, file)) throw std::runtime_error("the file can't be replaced");
     }
 
     const Files::Path file;
@@ -279,7 +279,7 @@ private:
     std::mutex mutex;
     std::condition_variable changed;
     Task waiting;
-    bool asked = false, writing = false, ending = false;
+    bool hasTask = false, isWriting = false, isEnding = false;
     std::thread thread;
 };
 
@@ -291,26 +291,26 @@ struct State {
     Files::Path file;
     Values values;
     bool hasLost = false;
-    std::set<std::string, std::less<>> changed;
+    std::set<std::string, std::less<>> changedKeys;
     std::vector<std::unique_ptr<Writer>> writers; ///< one for the file, one for its copy
-    Clock::time_point committed;
+    Clock::time_point lastSent;
 };
 Global<State> state;
 const OnReset save([] { Flush(); }); // saves the last changes before the reset
 
-void Changed(std::string_view key) {
+void MarkChanged(std::string_view key) {
     ++edition;
-    if (!state->writers.empty() && !state->changed.contains(key)) state->changed.emplace(key);
+    if (!state->writers.empty() && !state->changedKeys.contains(key)) state->changedKeys.emplace(key);
 }
 
-void HandOver() {
+void SendToWriters() {
     Changes changes;
-    for (auto& key : state->changed) {
+    for (auto& key : state->changedKeys) {
         const std::string* value = Find(key);
         changes[key] = value ? std::optional(*value) : std::nullopt;
     }
-    state->changed.clear();
-    state->committed = Clock::now();
+    state->changedKeys.clear();
+    state->lastSent = Clock::now();
     for (auto& writer : state->writers)
         if (writer->needsAll)
             writer->Write({state->values.begin(), state->values.end()}, true);
@@ -355,7 +355,7 @@ void DropUnreadable(const std::vector<std::string>& keys) {
 }
 
 bool HasLostValues() { return state->hasLost; }
-bool CannotSave() { return !state->writers.empty() && state->writers[0]->fails; }
+bool CannotSave() { return !state->writers.empty() && state->writers[0]->isFailing; }
 
 const std::filesystem::path& File() { return state->file; }
 unsigned Edition() { return edition; }
@@ -365,19 +365,19 @@ const std::string* Find(std::string_view key) {
     return found == state->values.end() ? nullptr : &found->second;
 }
 
-int Get(std::string_view key, int missing) {
+int Get(std::string_view key, int fallback) {
     const std::string* text = Find(key);
-    return text ? Numbers::Read<int>(*text).value_or(missing) : missing;
+    return text ? Numbers::Read<int>(*text).value_or(fallback) : fallback;
 }
 
-float Get(std::string_view key, float missing) {
+float Get(std::string_view key, float fallback) {
     const std::string* text = Find(key);
-    return text ? Numbers::Read<float>(*text).value_or(missing) : missing;
+    return text ? Numbers::Read<float>(*text).value_or(fallback) : fallback;
 }
 
-std::string Get(std::string_view key, std::string_view missing) {
+std::string Get(std::string_view key, std::string_view fallback) {
     const std::string* text = Find(key);
-    return text ? *text : std::string(missing);
+    return text ? *text : std::string(fallback);
 }
 
 void Set(std::string_view key, int value) { Set(key, std::string_view(Numbers::Text(value))); }
@@ -391,7 +391,7 @@ void Set(std::string_view key, std::string_view value) {
         found->second = value;
     else
         return;
-    Changed(key);
+    MarkChanged(key);
 }
 
 bool Has(std::string_view key) { return Find(key); }
@@ -399,32 +399,32 @@ bool Has(std::string_view key) { return Find(key); }
 void Remove(std::string_view key) {
     auto found = state->values.find(key);
     if (found == state->values.end()) return;
-    Changed(key);
+    MarkChanged(key);
     state->values.erase(found);
 }
 
-std::vector<std::string> Keys(std::string_view beginning) {
+std::vector<std::string> Keys(std::string_view prefix) {
     std::vector<std::string> keys;
     for (auto& [key, value] : state->values)
-        if (key.starts_with(beginning)) keys.push_back(key);
+        if (key.starts_with(prefix)) keys.push_back(key);
     std::ranges::sort(keys);
     return keys;
 }
 
 void Clear() {
-    for (auto& [key, value] : state->values) Changed(key);
+    for (auto& [key, value] : state->values) MarkChanged(key);
     state->values.clear();
 }
 
 void Commit() {
     const auto isBehind = [](auto& writer) { return writer->needsAll.load(); };
-    const bool hasWork = !state->changed.empty() || std::ranges::any_of(state->writers, isBehind);
-    if (hasWork && Clock::now() - state->committed >= std::chrono::seconds(1)) HandOver();
+    const bool hasWork = !state->changedKeys.empty() || std::ranges::any_of(state->writers, isBehind);
+    if (hasWork && Clock::now() - state->lastSent >= std::chrono::seconds(1)) SendToWriters();
 }
 
 bool Flush() {
     if (state->writers.empty()) return false;
-    HandOver();
+    SendToWriters();
     state->writers[1]->Wait();
     return state->writers[0]->Wait();
 }

@@ -22,9 +22,9 @@ void DropUnreadable(const std::vector<std::string>& keys);
 bool HasLostValues(); ///< true if saved values could not be read
 bool CannotSave();    ///< true while changes can't be written
 
-int Get(std::string_view key, int missing);
-float Get(std::string_view key, float missing);
-std::string Get(std::string_view key, std::string_view missing);
+int Get(std::string_view key, int fallback);
+float Get(std::string_view key, float fallback);
+std::string Get(std::string_view key, std::string_view fallback);
 const std::string* Find(std::string_view key); ///< valid until the next write
 
 void Set(std::string_view key, int value);
@@ -32,7 +32,7 @@ void Set(std::string_view key, float value);
 void Set(std::string_view key, std::string_view value);
 
 bool Has(std::string_view key);
-std::vector<std::string> Keys(std::string_view beginning = {}); ///< sorted
+std::vector<std::string> Keys(std::string_view prefix = {}); ///< sorted
 void Remove(std::string_view key);
 void Clear();
 

@@ -11,14 +11,14 @@
 namespace Calendar {
 namespace {
 
-Global<std::optional<Moment>> set;
+Global<std::optional<Moment>> stoppedAt;
 
 std::chrono::year_month_day Date(Moment moment) { return std::chrono::year_month_day(Day(moment)); }
 
 } // namespace
 
 Moment Now() {
-    if (*set) return **set;
+    if (*stoppedAt) return **stoppedAt;
     auto universal = std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
     return Moment(universal.time_since_epoch() + UtcOffset());
 }
@@ -30,11 +30,11 @@ std::chrono::seconds UtcOffset() {
     return std::chrono::seconds(local.tm_gmtoff);
 }
 
-Moment FromMilliseconds(int64_t universal) {
-    return Moment(std::chrono::floor<std::chrono::seconds>(std::chrono::milliseconds(universal)) + UtcOffset());
+Moment FromMilliseconds(int64_t utcMilliseconds) {
+    return Moment(std::chrono::floor<std::chrono::seconds>(std::chrono::milliseconds(utcMilliseconds)) + UtcOffset());
 }
 
-void Set(std::optional<Moment> moment) { *set = moment; }
+void Set(std::optional<Moment> moment) { *stoppedAt = moment; }
 
 Moment At(int year, int month, int day, int hour, int minute, int second) {
     std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(unsigned(month)),

@@ -16,7 +16,7 @@ using Moment = std::chrono::local_seconds;
 Moment Now();
 std::chrono::seconds UtcOffset(); ///< local time minus UTC
 /// Converts a server's timestamp: milliseconds since 1970, UTC.
-Moment FromMilliseconds(int64_t universal);
+Moment FromMilliseconds(int64_t utcMilliseconds);
 
 /// Stops the clock at a moment, for tests and headless runs. nullopt returns to the real time.
 void Set(std::optional<Moment> moment);

@@ -14,16 +14,16 @@ Clock::Clock() { Sound::Add(*this); }
 Clock::~Clock() { Sound::Remove(*this); }
 
 void Clock::Begin(double from) {
-    if (!running)
-        coming = {from, seconds, 0};
-    else if (seconds != shown || coming.speed == 0)
-        coming = {from, seconds, speed};
-    else if (coming.speed != speed)
-        coming = {from, coming.At(from), speed};
-    shown = seconds;
+    if (!isRunning)
+        upcoming = {from, seconds, 0};
+    else if (seconds != lastSeconds || upcoming.speed == 0)
+        upcoming = {from, seconds, speed};
+    else if (upcoming.speed != speed)
+        upcoming = {from, upcoming.At(from), speed};
+    lastSeconds = seconds;
 }
 
 void Clock::Advance(double before, double now) {
-    if (running) seconds = coming.Reach(seconds, before, now);
-    shown = seconds;
+    if (isRunning) seconds = upcoming.Reach(seconds, before, now);
+    lastSeconds = seconds;
 }

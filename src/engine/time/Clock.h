@@ -19,13 +19,13 @@ struct Line {
 ///
 ///     Clock clock;
 ///     clock.seconds = 12.5;
-///     clock.running = true;
+///     clock.isRunning = true;
 ///     music.Follow(clock);      // the music is always where the clock says
 class Clock {
 public:
     double seconds = 0;
     double speed = 1;
-    bool running = false;
+    bool isRunning = false;
 
     Clock();
     ~Clock();
@@ -33,7 +33,7 @@ public:
     Clock& operator=(const Clock&) = delete;
 
     /// Returns the readings from now on, for sources that follow this clock.
-    const Line& line() const { return coming; }
+    const Line& line() const { return upcoming; }
 
     /// Called by `Sound`. Applies what was set since the last call. `from` is when new sounds can be heard at the
     /// earliest.
@@ -41,6 +41,6 @@ public:
     void Advance(double before, double now);
 
 private:
-    Line coming;
-    double shown = 0;
+    Line upcoming;
+    double lastSeconds = 0; ///< `seconds` after the last `Begin` or `Advance`, to notice when it is set
 };

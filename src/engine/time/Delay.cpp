@@ -7,9 +7,9 @@
 
 #include <vector>
 
-static Global<std::vector<Keep<Delay>>> waiting;
+static Global<std::vector<Keep<Delay>>> delays;
 static const OnReset cancelAll([] {
-    for (auto& delay : *waiting) delay->Cancel();
+    for (auto& delay : *delays) delay->Cancel();
 });
 
 Ref<Delay> Delay::In(float seconds, Function<void()> call, Repeat repeat, const Living* owner) {
@@ -21,27 +21,27 @@ Ref<Delay> Delay::In(float seconds, Function<void()> call, Repeat repeat, const 
     if (repeat.every < 0) delay->repeat.every = std::max(seconds, 0.0f);
     if (owner) {
         delay->owner = owner->ownLife();
-        delay->owned = true;
+        delay->hasOwner = true;
     }
-    waiting->emplace_back(delay);
+    delays->emplace_back(delay);
     return delay;
 }
 
 void Delay::CancelAll(const Living& owner) {
-    for (auto& delay : *waiting)
-        if (delay->lives() && delay->owned && delay->owner == owner.ownLife()) delay->Cancel();
+    for (auto& delay : *delays)
+        if (delay->lives() && delay->hasOwner && delay->owner == owner.ownLife()) delay->Cancel();
 }
 
 void Delay::Step() {
-    for (size_t i = 0, all = waiting->size(); i < all; ++i) {
-        Keep<Delay> delay = (*waiting)[i];
+    for (size_t i = 0, all = delays->size(); i < all; ++i) {
+        Keep<Delay> delay = (*delays)[i];
         while (delay->lives()) {
-            if ((delay->owned && !delay->owner.lasts()) || (delay->shownHost && !delay->shownHost->running())) {
+            if ((delay->hasOwner && !delay->owner.lasts()) || (delay->shownHost && !delay->shownHost->running())) {
                 delay->Cancel();
                 break;
             }
             if (delay->scheduled == Time::frame || delay->due > Time::game) break;
-            bool last = delay->repeat.times == 1;
+            bool isLast = delay->repeat.times == 1;
             if (delay->repeat.times > 0) --delay->repeat.times;
             delay->due = (delay->repeat.catchesUp ? delay->due : Time::game) + delay->repeat.every;
             if (!delay->repeat.catchesUp || delay->repeat.every <= 0) delay->scheduled = Time::frame;
@@ -50,8 +50,8 @@ void Delay::Step() {
                 delay->call();
                 failed = false;
             });
-            if ((last || failed) && delay->lives()) delay->Cancel();
+            if ((isLast || failed) && delay->lives()) delay->Cancel();
         }
     }
-    std::erase_if(*waiting, [](auto& delay) { return !delay->lives(); });
+    std::erase_if(*delays, [](auto& delay) { return !delay->lives(); });
 }

@@ -38,7 +38,7 @@ private:
 
     Function<void()> call;
     Life owner;
-    bool owned = false;
+    bool hasOwner = false;
     const Component* shownHost = nullptr; ///< cancelled when this component is hidden
     double due = 0;                       ///< game time of the next call
     uint64_t scheduled = 0;               ///< the frame in which it was scheduled, or last called

@@ -4,11 +4,11 @@
 #include "engine/base/Log.h"
 #include "engine/object/SceneObject.h"
 
-static Global<std::vector<Keep<Running>>> all;
+static Global<std::vector<Keep<Running>>> routines;
 
 Ref<Running> Running::Start(Component& host, Routine routine) {
     if (!host.running()) {
-        Log::Warning("{}: a routine does not start while this is hidden", host.object().name);
+        Log::Warning("{}: hidden, so its routine does not start", host.object().name);
         return {};
     }
     auto* running = new Running;
@@ -16,7 +16,7 @@ Ref<Running> Running::Start(Component& host, Routine routine) {
     running->coroutine.promise().running = running;
     running->host = &host;
     Ref<Running> started = running;
-    all->emplace_back(running);
+    routines->emplace_back(running);
     running->Resume();
     return started;
 }
@@ -37,13 +37,13 @@ void Running::Stop() {
 }
 
 void Running::StopAll(const Component& host) {
-    for (size_t i = 0; i < all->size(); ++i)
-        if (auto one = (*all)[i]; one->host == &host) one->Stop();
+    for (size_t i = 0; i < routines->size(); ++i)
+        if (auto one = (*routines)[i]; one->host == &host) one->Stop();
 }
 
 void Running::Step(Until kind) {
-    for (size_t i = 0, before = all->size(); i < before; ++i) {
-        Keep<Running> one = (*all)[i];
+    for (size_t i = 0, before = routines->size(); i < before; ++i) {
+        Keep<Running> one = (*routines)[i];
         if (!one->lives() || one->isExecuting || one->until != kind) continue;
         bool goesOn = true;
         Guard(*one->host, "condition of a routine", [&] { goesOn = !one->ready || one->ready(); });
@@ -54,7 +54,7 @@ void Running::Step(Until kind) {
 void Running::StepFrame() {
     Step(Until::Frame);
     Step(Until::Other); // routines waiting for one that has just ended continue in the same frame
-    std::erase_if(*all, [](auto& one) { return !one->lives(); });
+    std::erase_if(*routines, [](auto& one) { return !one->lives(); });
 }
 
 void Running::StepEndOfFrame() { Step(Until::EndOfFrame); }

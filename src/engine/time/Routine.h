@@ -101,8 +101,8 @@ struct Routine::promise_type {
     void unhandled_exception();
 
     struct Pause {
-        bool ready;
-        bool await_ready() const { return ready; }
+        bool isReady;
+        bool await_ready() const { return isReady; }
         void await_suspend(std::coroutine_handle<>) {}
         void await_resume() {}
     };

@@ -13,17 +13,17 @@ public:
     /// Returns true once, then false for the next `seconds`. Uses real time unless `now` says otherwise.
     bool Open(double seconds, double now = Time::real) {
         const bool opens = CanOpen(seconds, now);
-        if (opens) last = now;
+        if (opens) lastOpened = now;
         return opens;
     }
     /// Like Open(), but the next opening is at a multiple of `seconds`: the second one after `now`.
     bool OpenInStep(double seconds, double now = Time::real) {
         const bool opens = Open(seconds, now);
-        if (opens) last = (std::floor(now / seconds) + 1) * seconds;
+        if (opens) lastOpened = (std::floor(now / seconds) + 1) * seconds;
         return opens;
     }
-    bool CanOpen(double seconds, double now = Time::real) const { return now - last >= seconds; }
+    bool CanOpen(double seconds, double now = Time::real) const { return now - lastOpened >= seconds; }
 
 private:
-    double last = -std::numeric_limits<double>::infinity();
+    double lastOpened = -std::numeric_limits<double>::infinity();
 };

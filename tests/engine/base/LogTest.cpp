@@ -18,7 +18,7 @@ struct LogTest : testing::Test {
         Log::Listen({});
         Globals::Reset();
     }
-    std::string Kept() const { return Files::Read(folder.path / "errors.log").value_or(""); }
+    std::string ErrorFile() const { return Files::Read(folder.path / "errors.log").value_or(""); }
     OwnFolder folder;
 };
 
@@ -40,14 +40,14 @@ TEST_F(LogTest, ErrorsGoToAFileOfLimitedSize) {
     Log::Info("all is well");
     Log::Warning("no picture");
     Log::Error("no sound");
-    EXPECT_THAT(Kept(),
+    EXPECT_THAT(ErrorFile(),
                 AllOf(Not(HasSubstr("well")), HasSubstr("[WARN]--no picture\n"), EndsWith("[ERROR]--no sound\n")));
     for (int i = 0; i < 7; ++i) Log::Warning("{}", std::string(100'000, 'x'));
-    EXPECT_LT(Kept().size(), 600'000u);
+    EXPECT_LT(ErrorFile().size(), 600'000u);
     EXPECT_THAT(Files::Read(folder.path / "errors.old.log").value_or(""), HasSubstr("no picture"));
 }
 
-TEST_F(LogTest, AFullDiskIsLoggedOnce) {
+TEST_F(LogTest, AnErrorFileThatCannotBeWrittenIsLoggedOnce) {
     Files::Write(folder.path / "full", "no folder");
     int lineCount = 0;
     Log::WriteErrorsTo(folder.path / "full" / "errors.log");

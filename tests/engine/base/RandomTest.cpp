@@ -30,7 +30,7 @@ TEST(Random, PicksDifferentItemsAndPointsInABox) {
     EXPECT_EQ(1u, Random::Pick(std::vector{1}, 3).size());
 }
 
-TEST(Random, ItemsTakeTurnsAndNeverRepeatInARow) {
+TEST(Random, EveryItemComesUpBeforeAnyRepeats) {
     RandomTurns turns;
     size_t last = 3;
     for (int round = 0; round < 50; ++round) {

@@ -24,7 +24,7 @@ TEST(Device, TheScreenSizeDecidesBetweenPadAndPhone) {
         EXPECT_EQ(one.kind, Device::FormFactorOf(one.width, one.height, one.dotsPerInch)) << one.width;
 }
 
-TEST(Device, SortsMusicByTheNumbersInItsNames) {
+TEST(Device, SortsMusicByTheNumbersInFileNames) {
     OwnFolder folder;
     const std::vector names{"CD 2/01 b.mp3", "CD 10/1 a.mp3", "track.mp3", "track1.mp3", "track02.mp3", "track10.mp3"};
     std::vector<Files::Path> files;

@@ -22,7 +22,7 @@ struct RequestTest : testing::Test {
     Keep<Request> Fetch(const std::string& address, BodyStream stream = {}) {
         int answers = 0;
         Keep<Request> request = Request::Get(address, [&](Request&) { answers++; }, std::move(stream));
-        EXPECT_EQ(0, answers) << "too early";
+        EXPECT_EQ(0, answers) << "answered too early";
         Request::Step(true);
         Request::Step(true);
         EXPECT_EQ(1, answers) << address;
@@ -54,8 +54,8 @@ TEST_F(RequestTest, ContinuesADownloadInPieces) {
     std::string whole(1000000, 'a');
     WebServer server([&](const std::string& request) {
         std::string answer = Reply("206 Partial Content", whole.substr(400));
-        bool partly = request.find("Range: bytes=400-") != std::string::npos;
-        return partly ? answer.insert(answer.find("X-Song"), "Content-Range: bytes 400-999999/1000000\r\n") : "";
+        bool isPartial = request.find("Range: bytes=400-") != std::string::npos;
+        return isPartial ? answer.insert(answer.find("X-Song"), "Content-Range: bytes 400-999999/1000000\r\n") : "";
     });
     uint64_t length = 0;
     size_t received = 0, largest = 0;

@@ -65,7 +65,7 @@ TEST_F(SoundTest, StartsAndSeeksAreExactToTheSample) {
 
     Clock clock;
     clock.seconds = 21.7;
-    clock.running = true;
+    clock.isRunning = true;
     music.Follow(clock, 0.2);
     Sound::Step(0.1);
     EXPECT_EQ(int(21.5 * Sound::rate) + fade, Place(Sound::LastOutput(), fade));
@@ -78,7 +78,7 @@ TEST_F(SoundTest, MusicIsSilentUntilTheClockReachesIt) {
     music.clip = Ruler(1);
     Clock clock;
     clock.seconds = -0.01;
-    clock.running = true;
+    clock.isRunning = true;
     music.Follow(clock, 0.04);
     Sound::Step(0.1);
     EXPECT_EQ(-1, Place(Sound::LastOutput(), 2399));
@@ -171,7 +171,7 @@ TEST_F(SoundTest, MusicStaysWithin5MsOfItsClock) {
     Source music;
     music.clip = Ruler(180);
     Clock clock;
-    clock.running = true;
+    clock.isRunning = true;
     music.Follow(clock, 0.1);
     double worst = 0, before = 0;
     while (clock.seconds < 179.8) {
@@ -190,7 +190,7 @@ TEST_F(SoundTest, TheBeginningOfASongIsNeverCutOff) {
     Source music;
     music.clip = Ruler(10);
     Clock clock;
-    clock.running = true;
+    clock.isRunning = true;
     music.Follow(clock);
     Sound::Send();
     const auto next = size_t(card.requests % 4);
@@ -208,7 +208,7 @@ TEST_F(SoundTest, MusicCatchesUpAfterJumpsAndSpeedChanges) {
     Source music;
     music.clip = Clip::FromFloats("rising", Sound::rate, 1, rising);
     Clock clock;
-    clock.running = true;
+    clock.isRunning = true;
     music.Follow(clock);
     const auto worst = [&](int frames) {
         double apart = 0;
@@ -229,9 +229,9 @@ TEST_F(SoundTest, MusicCatchesUpAfterJumpsAndSpeedChanges) {
     clock.seconds = 3;
     worst(5);
     EXPECT_LT(worst(50), 0.005);
-    clock.running = false;
+    clock.isRunning = false;
     worst(5);
-    clock.running = true;
+    clock.isRunning = true;
     worst(5);
     EXPECT_LT(worst(50), 0.005);
     card.Stall(0.05);
@@ -245,7 +245,7 @@ TEST_F(SoundTest, TimeInTheBackgroundDoesNotCount) {
     Source music;
     music.clip = Ruler(180);
     Clock clock;
-    clock.running = true;
+    clock.isRunning = true;
     music.Follow(clock);
     for (int i = 0; i < 10; ++i) card.AnyFrame();
 
@@ -290,7 +290,7 @@ TEST_F(SoundTest, TheSpectrumDoesNotDependOnTheVolume) {
 TEST_F(SoundTest, SoundsEndWithTheirSourceWithoutAClick) {
     const auto clip = Steady(0.5f, 1);
     auto clock = std::make_unique<Clock>();
-    clock->running = true;
+    clock->isRunning = true;
     auto source = std::make_unique<Source>();
     source->clip = clip;
     source->Follow(*clock);
@@ -323,7 +323,7 @@ TEST_F(SoundTest, WorksWithAndWithoutASoundCard) {
         Source music;
         music.clip = Ruler(10);
         Clock clock;
-        clock.running = true;
+        clock.isRunning = true;
         music.Follow(clock);
         double passed = 0;
         while (passed < 0.2) {
@@ -351,7 +351,7 @@ TEST_F(SoundTest, MusicIsInTimeWhenALostSoundCardReturns) {
     Source music;
     music.clip = Ruler(60);
     Clock clock;
-    clock.running = true;
+    clock.isRunning = true;
     music.Follow(clock);
     const auto play = [&](double seconds) {
         for (const double end = clock.seconds + seconds; clock.seconds < end;) {

@@ -64,7 +64,7 @@ protected:
 
 Area At(const Ref<SceneObject>& object) { return Rect::Of(*object)->inCanvas(); }
 
-MATCHER_P2(Lies, low, high, "") {
+MATCHER_P2(Spans, low, high, "") {
     *result_listener << "from " << arg.low.x << " " << arg.low.y << " to " << arg.high.x << " " << arg.high.y;
     return distance(arg.low, low) < 0.01f && distance(arg.high, high) < 0.01f;
 }
@@ -77,40 +77,40 @@ TEST_F(Interface, TemplatesCanLeaveOutEdgesAndSizes) {
         { name: "button", is: "Button", kind: "icon", icon: "home", bottom: 10 },
         { name: "half", anchorLow: [0.5, 0], height: 10, position: [0, 7, 0] },
         { name: "card", width: 200, height: 100, scale: 2, children: [{ name: "inside", width: 10, height: 10, left: 0, top: 0 }] } ] })");
-    EXPECT_THAT(At(page), Lies(vec2(-540, -960), vec2(540, 960)));
-    EXPECT_THAT(At(page->Child("corner")), Lies(vec2(-492, 870), vec2(-392, 920)));
-    EXPECT_THAT(At(page->Child("bar")), Lies(vec2(-492, -960), vec2(492, -940)));
-    EXPECT_THAT(At(page->Child("page")), Lies(vec2(-540, -960), vec2(540, 760)));
-    EXPECT_THAT(At(page->Child("button")), Lies(vec2(-48, -950), vec2(48, -854)));
-    EXPECT_THAT(At(page->Child("half")), Lies(vec2(0, 2), vec2(540, 12)));
-    EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-200, 80), vec2(-180, 100)));
+    EXPECT_THAT(At(page), Spans(vec2(-540, -960), vec2(540, 960)));
+    EXPECT_THAT(At(page->Child("corner")), Spans(vec2(-492, 870), vec2(-392, 920)));
+    EXPECT_THAT(At(page->Child("bar")), Spans(vec2(-492, -960), vec2(492, -940)));
+    EXPECT_THAT(At(page->Child("page")), Spans(vec2(-540, -960), vec2(540, 760)));
+    EXPECT_THAT(At(page->Child("button")), Spans(vec2(-48, -950), vec2(48, -854)));
+    EXPECT_THAT(At(page->Child("half")), Spans(vec2(0, 2), vec2(540, 12)));
+    EXPECT_THAT(At(page->Child("card/inside")), Spans(vec2(-200, 80), vec2(-180, 100)));
     page->Child("card")->SetActive(false);
     page->Get<Rect>()->right = 80;
-    EXPECT_THAT(At(page->Child("bar")), Lies(vec2(-492, -960), vec2(412, -940)));
-    EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-240, 80), vec2(-220, 100)))
+    EXPECT_THAT(At(page->Child("bar")), Spans(vec2(-492, -960), vec2(412, -940)));
+    EXPECT_THAT(At(page->Child("card/inside")), Spans(vec2(-240, 80), vec2(-220, 100)))
         << "hidden objects are placed, too";
     EXPECT_EQ("", log);
 }
 
-TEST_F(Interface, RowsDivideTheirRoomAndGridsFitTheirCells) {
+TEST_F(Interface, RowsFillTheirWidthAndGridsFitTheirCells) {
     auto row = Show(R"({ is: "Row", width: 500, height: 100, gap: 10, padding: [20, 0, 20, 0], children: [
         { name: "icon", width: 40, height: 40 }, { name: "label", left: 0, right: 0 }, { name: "hidden", active: false, width: 90 },
         { name: "value", width: 100, height: 60, bottom: 0 }, { name: "mark", floats: true, width: 8, right: 0 } ] })");
-    EXPECT_THAT(At(row->Child("icon")), Lies(vec2(-230, -20), vec2(-190, 20)));
-    EXPECT_THAT(At(row->Child("label")), Lies(vec2(-180, -50), vec2(120, 50)));
-    EXPECT_THAT(At(row->Child("value")), Lies(vec2(130, -50), vec2(230, 10)));
-    EXPECT_THAT(At(row->Child("mark")), Lies(vec2(242, -50), vec2(250, 50)));
+    EXPECT_THAT(At(row->Child("icon")), Spans(vec2(-230, -20), vec2(-190, 20)));
+    EXPECT_THAT(At(row->Child("label")), Spans(vec2(-180, -50), vec2(120, 50)));
+    EXPECT_THAT(At(row->Child("value")), Spans(vec2(130, -50), vec2(230, 10)));
+    EXPECT_THAT(At(row->Child("mark")), Spans(vec2(242, -50), vec2(250, 50)));
     row->Get<Row>()->along = Line::End;
     row->Child("label")->SetActive(false);
-    EXPECT_THAT(At(row->Child("icon")), Lies(vec2(80, -20), vec2(120, 20)));
+    EXPECT_THAT(At(row->Child("icon")), Spans(vec2(80, -20), vec2(120, 20)));
 
     auto grid = Show(R"({ is: "Grid", columns: 2, gap: 10, children: [
         { width: 100, height: 50 }, { width: 80, height: 70 }, { name: "last", width: 100, height: 70 } ] })");
-    EXPECT_THAT(At(grid), Lies(vec2(-105, -75), vec2(105, 75)));
-    EXPECT_THAT(At(grid->Child("last")), Lies(vec2(-105, -75), vec2(-5, -5)));
+    EXPECT_THAT(At(grid), Spans(vec2(-105, -75), vec2(105, 75)));
+    EXPECT_THAT(At(grid->Child("last")), Spans(vec2(-105, -75), vec2(-5, -5)));
 }
 
-TEST_F(Interface, ATemplateWithFaultsStillOpensAndLogsTheirLines) {
+TEST_F(Interface, AFaultyTemplateOpensAndItsFaultsAreLogged) {
     Templates::Put("Faulty", *Node::Parse(R"({ is: "Rect", children: [
         { name: "label", is: "Text", style: "tittle", text: "It stands" },
         { name: "button", is: "Button", icon: "hous", wide: 3 },
@@ -305,7 +305,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     first->Get<Button>()->onClick = [&] { ++clicks; };
     scroll->onMoved = [&](float position) { told = position; };
     EXPECT_EQ(1590, scroll->contentLength());
-    EXPECT_THAT(At(first), Lies(vec2(-250, -140), vec2(250, 250)));
+    EXPECT_THAT(At(first), Spans(vec2(-250, -140), vec2(250, 250)));
 
     Feed(InputEvent::Press, {0, 0});
     for (int i = 1; i <= 10; ++i) {

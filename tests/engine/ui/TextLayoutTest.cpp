@@ -74,7 +74,7 @@ TEST(TextLayout, OnlyColourTagsAreMarkup) {
     EXPECT_EQ(1u, TextLayout("", {}, {}).lines.size());
 }
 
-TEST(TextLayout, EqualDigitsAreAllTheSameWidth) {
+TEST(TextLayout, AllDigitsInAScoreHaveTheSameWidth) {
     const TextStyle score("count");
     EXPECT_EQ(TextLayout("111", score, {}).size.x, TextLayout("888", score, {}).size.x);
 }

@@ -9,7 +9,8 @@
 struct Colour {
     float r = 1, g = 1, b = 1, a = 1;
 
-    /// Reads `FFD54A`, `#FFD54A80` or the short form `#FD4`. Returns nullopt for anything else.
+    /// Reads `FFD54A`, `#FFD54A80` or the short forms `#FD4` and `#FD48`. If there are seven digits, only the first
+    /// three count. Returns nullopt for anything else.
     static std::optional<Colour> Parse(std::string_view text);
 
     /// Returns `#FFD54A`, or `#FFD54A80` if it isn't opaque.

@@ -29,8 +29,8 @@ public:
 protected:
     virtual ~Living();
 
-    /// Ends this object: every `Ref` to it is now empty. The memory is freed at the end of the frame, or with the last
-    /// `Keep`.
+    /// Ends this object: every `Ref` to it is now empty. Its memory is freed at the end of the frame, or later, when
+    /// the last `Keep` is gone.
     void EndLife();
 
 private:
@@ -122,7 +122,7 @@ struct Maybe : Ref<T> {
     Maybe(const Ref<T>& other) : Ref<T>(other) {}
 };
 
-/// Keeps the memory of an object, but not its life: after the object has ended, its members can still be read.
+/// Keeps the memory of an object, so that its members can still be read after it has ended.
 template <class T>
 class Keep {
 public:

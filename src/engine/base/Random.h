@@ -37,7 +37,8 @@ void Shuffle(auto&& list) { Common().Shuffle(list); }
 
 } // namespace Random
 
-/// Picks items in random order. Each one comes up once before any is repeated, and none comes up twice in a row.
+/// Picks items in random order. Each one comes up once before any is repeated, and none comes up twice in a row, unless
+/// it is the only one.
 ///
 ///     tip->text = tips[turns.Next(tips.size())];
 class RandomTurns {

@@ -7,7 +7,8 @@
 
 struct JobStatus;
 
-/// Information about the computer, and what the game can ask it to do. Anything unknown is 0, empty or `None`.
+/// Information about the computer, and what the game can ask it to do. Unknown values are 0, empty, `None` or
+/// "Unknown".
 namespace Device {
 
 std::string Version(); ///< the game's version

@@ -26,7 +26,7 @@ struct InputEvent {
     std::string text{}; ///< the text typed, or the path of a file
 };
 
-/// The state of fingers, mouse and keys. The window, tests and the autopilot feed it with events.
+/// The state of fingers, mouse and keys. Events come from the window, tests and the autopilot.
 ///
 ///     for (const Finger& finger : Input::Fingers())
 ///         if (finger.phase == Finger::Moved && !finger.isOverUi) Steer(finger);

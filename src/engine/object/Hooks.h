@@ -2,7 +2,7 @@
 
 class Component;
 
-/// Calls the hooks of all running components, in the order in which they started running.
+/// Calls the hooks of all running components, starting with the one that has been running longest.
 class Hooks {
 public:
     static void Start();

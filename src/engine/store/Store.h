@@ -11,8 +11,8 @@
 /// one is damaged or gone, the other replaces it. While the disk is full, values stay in memory.
 namespace Store {
 
-/// Reads everything that was saved. Damaged files are kept under another name. `saves` is false for tools that only
-/// read.
+/// Reads everything that was saved. Damaged files are kept under another name. Without `saves`, changes stay in memory
+/// and the files are left alone.
 void Open(std::filesystem::path file, bool saves = true);
 const std::filesystem::path& File();
 

@@ -1,5 +1,5 @@
 // songroad-chart FILE… --out DIR: makes a chart for each sound file, and a row for the table of songs (in songs.tsv).
-// Prints what it found in each song, calmest first.
+// Prints the length, tempo and notes of each song, calmest first.
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "engine/store/Files.h"

@@ -36,12 +36,12 @@ constexpr double near = 0.05; // seconds by which a block may miss a beat
 
 struct Sound {
     double time;
-    int part;  ///< twelfths of a beat since the bar began
+    int part;  ///< twelfths of a quarter note since the bar began
     int voice; ///< channel and pitch
 };
 
 struct Bar {
-    std::vector<double> beats{}; ///< seconds at which a listener would tap
+    std::vector<double> beats{}; ///< when a listener would tap, in seconds
     std::vector<Sound> notes{};
     double end = 0;
 };

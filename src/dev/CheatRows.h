@@ -34,7 +34,8 @@ public:
     Ref<Button> btnSet;
     FIELDS(label, field, btnSet)
 
-    /// Takes a value, or functions that look it up each time, for values that don't always exist.
+    /// A number and its name. Takes a variable, or functions that read and write the number if the variable doesn't
+    /// always exist.
     struct Number {
         std::string_view name;
         std::function<double()> read;

@@ -4,7 +4,7 @@
 #include "ui/WindowBase.h"
 
 /// The developers' workshop: opens every window with sample data, sets values, unlocks songs and flips switches. F1
-/// opens it. Typing filters the current page. "SettingWnd:links" opens a window in one of its states.
+/// opens it. Typing filters all pages. "SettingWnd:links" opens a window in one of its states.
 class CheatWnd2 final : public WindowBase<CheatWnd2> {
 public:
     Ref<TextField> command;

@@ -14,8 +14,8 @@ struct Options {
     std::optional<int> song, world, ball, blocks, ornament;
     std::string ownSong; ///< path of a sound file
     std::string side;    ///< name of a side road
-    std::string window;
-    std::string data;
+    std::string window;  ///< name of a window to show with sample data
+    std::string data;    ///< folder for the saves
     std::string language;
     std::vector<Shot> shots;
     std::string film; ///< folder for the screenshots

@@ -5,7 +5,7 @@
 
 /// The values that `StartPanel` saves.
 struct PlayerStartData {
-    float playerSpeedValue = 25;
+    float playerSpeedValue = 25; ///< for `LevelSettings::steeringSpeed`
     float groundSpeedValue = 10; ///< speed of the song in tenths: 10 is normal
     int defaultMusicIndex = 0;
     FIELDS(playerSpeedValue, groundSpeedValue, defaultMusicIndex)

@@ -34,7 +34,7 @@ FASTEST = {False: 15, True: 24}     # units sideways per second at most
 HURRY = {False: 3.3, True: 8}       # sideways speed that costs as much as being one unit away from the tune
 WARM_UP = 20                        # seconds until the normal chart reaches full difficulty
 STEEPER = 0.55, 2.5             # difficulty of a "steeper" road at its beginning and end; 1 is normal
-MISSED, ASIDE = 3.3, 3.4        # distance at which a finger misses a block, and x of a block that misses the middle
+MISSED, ASIDE = 3.3, 3.4        # units by which a finger misses a block, and x of a block that misses a finger in the middle
 RESTS = 4                       # blocks in a row that a finger may hit without moving
 BESIDE = {False: 1 / 3, True: 1}    # how much a block counts for RESTS if the finger is one unit off the middle
 
@@ -125,8 +125,8 @@ def read_arrangement(path, voices, beat, bar):
 
 
 def hear(voices, name, section):
-    """Returns the notes of a voice, and the highest one of each chord. Their heights span the whole road, or one half of
-    it for < and >. They are measured over the whole song, so that a tune returns to the same lanes."""
+    """Returns the notes of a voice in a section, only the highest of each chord. Their heights span the whole road, or one
+    half of it for < and >. They are measured over the whole song, so that a tune returns to the same lanes."""
     tops = {}
     for start, key in voices[name.strip('<>')]:
         tops[round(start, 2)] = max(tops.get(round(start, 2), (0, 0)), (key, start))

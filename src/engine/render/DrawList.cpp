@@ -193,7 +193,7 @@ void ClipTo(const mat4& toPicture, vec2 low, vec2 high, ivec2 size) {
     glScissor(corner.x, corner.y, part.x, part.y);
 }
 
-/// Fades out towards the heights `low` and `high`. `soft` is the length of the fade at either end.
+/// Makes shapes fade out towards the heights `low` and `high`. `soft` is the length of the fade at either end.
 void SoftenEdges(float low, float high, vec2 soft) {
     constexpr GLuint softEdges = 8;
     soft = max(soft, vec2(0.001f));

@@ -45,8 +45,8 @@ public:
     /// Adds quads without a mesh. Each of them is four corners, in order around its edge.
     void AddQuads(const Material& material, const Texture* texture, std::span<const Corner> corners);
 
-    /// Limits everything that follows to a rectangle, in the units of the list. `soft` is how far the lower and the
-    /// upper edge fade out, which only works for flat pieces.
+    /// Clips everything that follows to a rectangle in canvas units. `soft` is how far the lower and the upper edge
+    /// fade out, which only works for flat pieces.
     void Clip(vec2 low, vec2 high, vec2 soft = vec2(0));
 
     float alpha = 1; ///< applies to all meshes that follow
@@ -80,14 +80,14 @@ private:
 
     Kind kind;
     std::vector<Piece> pieces;
-    std::vector<std::pair<uint64_t, uint32_t>> sorted;
+    std::vector<std::pair<uint64_t, uint32_t>> sorted; ///< sort keys with indices in `pieces`
     std::vector<Corner> corners;
     std::vector<uint32_t> indices;
     std::vector<Clipping> clips;
     uint16_t clip = 0, model = 0;
 };
 
-/// Number of draw calls and triangles since the last call of `Take`, for statistics.
+/// Number of draw calls and triangles since the last call to `Take`, for statistics.
 struct DrawCost {
     int calls = 0, triangles = 0;
     static DrawCost Take();

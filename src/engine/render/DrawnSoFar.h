@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/render/Texture.h"
 
-/// A texture with everything that has been drawn so far, for surfaces that distort what is behind them. It is copied
-/// again for every draw call, so draw such surfaces last, and keep them small.
+/// A texture with everything that has been drawn so far, for surfaces that distort what is behind them. Each use copies
+/// the whole screen again, so draw such surfaces last, and only a few of them.
 ///
 ///     material.Set("texture", std::make_shared<DrawnSoFar>());
 class DrawnSoFar final : public Texture {

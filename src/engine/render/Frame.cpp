@@ -14,6 +14,6 @@ void Frame::Perspective(float degreesHigh, float aspect, float near, float far) 
 }
 
 void Frame::Flat(vec2 size) {
-    constexpr float depth = 5000; // for 3D models in the interface, in front of it and behind it
+    constexpr float depth = 5000; // units in front of the interface and behind it, for 3D models
     lens = glm::orthoLH_NO(-size.x / 2, size.x / 2, -size.y / 2, size.y / 2, -depth, depth);
 }

@@ -7,9 +7,9 @@
 /// Colours, light and fog for all shaders. A change applies to everything at once.
 struct Surroundings {
     vec3 fog{0.5f, 0.5f, 0.6f};
-    float fogNear = 1e6f;
+    float fogNear = 1e6f; ///< units from the camera to where the fog begins
     vec3 light{1};
-    float fogFar = 2e6f;
+    float fogFar = 2e6f; ///< units from the camera to where the fog hides everything
     vec3 ground{0.2f};
     float mist = 0; ///< strength of the low fog; `mistHeight` is how high it reaches
     vec3 skyBottom{0.4f};
@@ -28,7 +28,7 @@ struct Surroundings {
     static Surroundings& Now();
 };
 
-/// Where a list is seen from, through which lens, and in which light.
+/// The camera, the light and other settings for drawing a list.
 ///
 ///     Frame frame;
 ///     frame.camera = object.ToWorld();

@@ -12,9 +12,9 @@ public:
     enum Shape : int { Disc, Plate, Ring, Bar, Wall, Beam };
 
     Shape shape = Disc;
-    vec2 size{1}; ///< half its width and height
-    bool faces = true;
-    float fog = 0.8f; ///< how much fog applies, 0 to 1
+    vec2 size{1};      ///< half its width and height
+    bool faces = true; ///< turns towards the camera
+    float fog = 0.8f;  ///< how much fog applies, 0 to 1
     FIELDS_OF(Renderer, shape, size, faces, fog)
 
     void Append(DrawList& list, const View& view) override;

@@ -16,7 +16,7 @@ class Mesh {
 public:
     /// Registers a function that builds a mesh. It is called when the mesh is first needed.
     static void Provide(std::string_view name, MeshData (*build)());
-    /// Returns a registered mesh, which everybody shares. Returns nullptr if there is none, and logs it.
+    /// Returns a registered mesh, which everybody shares. If the name is unknown, logs an error and returns nullptr.
     static std::shared_ptr<const Mesh> Named(std::string_view name);
 
     explicit Mesh(MeshData data);
@@ -32,7 +32,7 @@ public:
     void Use() const;
 
 private:
-    mutable MeshData pending;
+    mutable MeshData pending; ///< empty once it is on the graphics card
     mutable uint32_t shape = 0, corners = 0, order = 0;
 };
 

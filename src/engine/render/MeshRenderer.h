@@ -7,7 +7,7 @@
 class MeshRenderer final : public Renderer {
 public:
     std::shared_ptr<const Mesh> mesh;
-    bool everywhere = false; ///< drawn even if it seems out of view; for sky and water, which their shaders place
+    bool everywhere = false; ///< drawn even if it seems out of view; for sky and water
     FIELDS_OF(Renderer, mesh, everywhere)
 
     void Append(DrawList& list, const View& view) override;

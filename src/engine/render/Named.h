@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// Loads each name only once, so that everybody shares the result.
+/// Loads each asset only once, and shares it with everybody who needs it.
 template <class T>
 class Named {
 public:

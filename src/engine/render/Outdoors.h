@@ -15,8 +15,8 @@
 namespace Outdoors {
 
 MeshData Sky();
-MeshData Water(float path = 0); ///< `path` is the place of the sun's reflection, where the grid is finest
-MeshData Strip(float width, float height);
+MeshData Water(float path = 0); ///< `path` is the direction of the sun's reflection, where the grid is finest
+MeshData Strip(float width, float height); ///< a flat road, `height` units above the origin
 std::shared_ptr<const Texture> Ripple();
 
 } // namespace Outdoors

@@ -6,7 +6,7 @@ struct BoxStyle {
     float radius = 0; ///< corner radius; at most half the shorter side
     Colour top{}, bottom{};
     bool sideways = false; ///< `top` is the left colour, and `bottom` the right one
-    float edge = 0;        ///< width of the line inside the edge
+    float edge = 0;        ///< width of the outline, which is inside the box
     Colour edgeColour{};
     float blur = 0;    ///< how far the edge fades out on either side, for shadows and glows
     bool adds = false; ///< adds its light, for coloured glows
@@ -36,7 +36,7 @@ public:
     Painter(DrawList& toList, float pixelsPerUnit) : list(toList), pixels(pixelsPerUnit) {}
 
     DrawList& list;
-    float pixels;
+    float pixels; ///< pixels per unit
     mat4 place{1};
     float alpha = 1; ///< applies to everything that follows
     float grey = 0;  ///< 1 removes all colour
@@ -47,7 +47,8 @@ public:
 
     void Box(vec2 low, vec2 high, const BoxStyle& style);
     void Image(vec2 low, vec2 high, const Texture& texture, const TexturePart& part = {}, Colour colour = {});
-    /// Draws any other shape. The corners are in the same units as `place`, and their colours aren't premultiplied.
+    /// Draws any other shape. The corners are in the same units as those of a box, and their colours aren't
+    /// premultiplied.
     void Shape(const Texture& texture, std::span<const Corner> corners, std::span<const uint32_t> triangles);
 
 private:

@@ -22,8 +22,7 @@ bool ReadValue(const Node& from, Burst& to);
 ///     { "is": "Particles", "bursts": [{ "count": 12 }], "life": [0.3, 0.6], "speed": [2, 4], "size": 0.2,
 ///       "colour": "#FFD54A", "colours": { 0: "#FFFFFF", 1: "#FFFFFF00" } }
 ///
-/// They start when their object becomes active. `stopped()` is true once the last one is gone, so the object can go
-/// back to its pool.
+/// `stopped()` is true once the last particle is gone, so the object can go back to its pool.
 class Particles final : public Renderer {
 public:
     enum Shape : int {
@@ -32,16 +31,16 @@ public:
         Disc, ///< starts on a circle around the y axis, and moves outwards
     };
 
-    float seconds = 1; ///< length of a round; with `loops`, the next one follows
-    bool loops = false, plays = true;
-    float rate = 0; ///< particles per second
+    float seconds = 1;                ///< how long new particles appear; `loops` repeats this
+    bool loops = false, plays = true; ///< `plays` starts them when their object becomes active
+    float rate = 0;                   ///< particles per second
     std::vector<Burst> bursts;
     Shape shape = Ball;
-    vec3 area{0}; ///< half the size of the area where they start
-    Range life = 1, speed = 1, size = 0.2f;
+    vec3 area{0};                           ///< half the size of the area where they start
+    Range life = 1, speed = 1, size = 0.2f; ///< in seconds, units per second, and units
     Range turn = 0, spin = 0; ///< `turn` is the angle at the start in degrees, `spin` the change per second
     float endSize = 1;        ///< size at the end, relative to the start
-    vec3 pull{0};             ///< acceleration in world space
+    vec3 pull{0};             ///< acceleration, in world space unless `follows` is set
     float drag = 0;           ///< fraction of its speed that a particle loses per second
     /// Each particle starts with a random colour between these two.
     Colour lowColour, highColour;
@@ -84,5 +83,5 @@ private:
     std::array<Particle, maxCount> particles;
     size_t count = 0;
     State state = Stopped;
-    float time = 0, due = 0;
+    float time = 0, due = 0; ///< `due` is how many particles still have to appear, such as 0.4
 };

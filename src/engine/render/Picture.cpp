@@ -126,7 +126,7 @@ Picture Picture::Half() const {
 
 Picture Picture::Blurred(int reach, int times) const {
     Picture blurred = *this, before;
-    // blurs each row or column: `step` leads to its next pixel, `next` to the next row or column
+    // blurs all rows or all columns; `step` is the distance between the pixels of a line, `next` between two lines
     const auto blur = [&](int step, int length, int next, int count) {
         before.pixels = blurred.pixels;
         for (int line = 0; line < count; ++line)

@@ -41,7 +41,7 @@ SDL_Window* window = nullptr;
 bool isSmooth = false;           ///< the window has antialiasing
 ivec2 normalSize{0};             ///< the window's size before it became full screen or maximised
 ivec2 undrawnSize{0};            ///< size of the screen while nothing is drawn; otherwise 0
-const Target* current = nullptr; // nullptr for the window
+const Target* current = nullptr; ///< the image being drawn; nullptr for the window
 
 /// Redirects all drawing into a target while this object exists.
 class DrawInto {
@@ -216,7 +216,7 @@ Picture Screen::Capture(ivec2 size, Function<void()> draw) {
 }
 
 void Screen::DrawScaled(float share, Function<void()> draw) {
-    if (isSmooth && !current) return draw(); // OpenGL can't stretch images with antialiasing
+    if (isSmooth && !current) return draw(); // OpenGL can't copy a stretched image into a window with antialiasing
     static std::unique_ptr<Target> smaller;
     ivec2 whole = Size(), size = max(ivec2(vec2(whole) * share), ivec2(1));
     if (!smaller || smaller->size != size) smaller = std::make_unique<Target>(size);

@@ -4,7 +4,7 @@
 
 struct SDL_Window;
 
-/// The window, or an image in memory instead.
+/// The window that the game draws in, or an image in memory.
 ///
 ///     Screen::Open({.size = {720, 1280}, .title = "Songroad"});
 ///     while (…) {
@@ -28,13 +28,13 @@ bool Open(const Options& options);
 bool IsOpen();
 SDL_Window* Window();
 
-/// Returns the size of what is being drawn, in pixels. It is 0 while the window is minimised.
+/// Returns the size of the window, or of the image being drawn, in pixels. It is 0 while the window is minimised.
 ivec2 Size();
 
 void ToggleFullScreen();
 bool IsFullScreen();
 bool IsMaximised();
-/// Returns the window's size when it is neither full screen nor maximised, in the units of the desktop.
+/// Returns the size that the window has while it is neither full screen nor maximised, in the units of the desktop.
 ivec2 WindowSize();
 
 /// A rectangle on the desktop.

@@ -39,7 +39,7 @@ void Trail::Append(DrawList& list, const View& view) {
         const vec3 path = next.place - point.place, ray = view.eye - point.place;
         vec3 across = cross(path, ray) / std::max(length(path) * length(ray), 1e-6f);
         if (dot(across, side) < 0) across = -across; // keeps the same side when the path turns back
-        // seen end-on, the path has no clear sideways direction, so it keeps the one of its neighbours
+        // seen end-on, the path has no clear sideways direction, so the trail keeps the last one
         if (const vec3 turned = side + across * 3.0f; length(turned) > 1e-3f) side = normalize(turned);
         float share = glm::clamp(float(Time::game - point.time) / shownSeconds, 0.0f, 1.0f);
         Colour shade = Colour::Mix(colour, endColour, share);

@@ -7,10 +7,10 @@
 ///     { "is": "Trail", "seconds": 0.2, "width": 0.6, "endWidth": 0.15, "colour": "#9FE8FF", "endColour": "#9FE8FF00" }
 class Trail final : public Renderer {
 public:
-    float seconds = 0.2f; ///< 0 hides it
+    float seconds = 0.2f; ///< how long the trail takes to fade; 0 hides it
     float width = 0.6f, endWidth = 0.15f;
     float around = 0;             ///< radius of the ball in front; the trail doesn't cover it
-    Colour endColour{1, 1, 1, 0}; ///< `colour` is the one at the start
+    Colour endColour{1, 1, 1, 0}; ///< the trail fades from `colour` to this
     FIELDS_OF(Renderer, seconds, width, endWidth, around, endColour)
 
     /// Forgets the path so far.

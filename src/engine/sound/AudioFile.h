@@ -9,7 +9,7 @@
 #include <span>
 #include <string>
 
-/// Reads sound files of any format. If a file can't be read, the result has the reason.
+/// Reads sound files of any format. If a file can't be read, the result contains the reason.
 ///
 ///     auto click = AudioFile::Read("click.flac");
 ///     if (!click.clip) Log::Warning("click.flac: {}", click.error);

@@ -16,7 +16,7 @@ struct CardTime {
 
 private:
     double lastRequest = -1; ///< on the system clock; below 0, the next request sets the time again
-    int requests = 0;
-    int oneSidedErrors = 0;
+    int requests = 0;        ///< since the time was last set
+    int oneSidedErrors = 0;  ///< requests in a row that were all late, or all early
     double errorSum = 0;
 };

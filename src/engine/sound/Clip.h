@@ -15,11 +15,11 @@ public:
     Clip(std::string name, int rate, std::vector<int16_t> stereo);
 
     const std::string name;
-    const int rate;
-    const int64_t frames;
+    const int rate;       ///< frames per second
+    const int64_t frames; ///< a frame is a left and a right sample
     const double seconds;
 
-    /// Reads samples from -1 to 1. There is silence before the beginning and after the end.
+    /// Reads samples, each between -1 and 1. There is silence before the beginning and after the end.
     void Read(int64_t frame, int count, float* stereo) const;
 
     int64_t bytes() const { return int64_t(samples.size() * sizeof(int16_t)); }

@@ -43,7 +43,7 @@ bool Loudspeaker::IsPlaying() {
     return false;
 }
 
-/// Returns true if a PulseAudio server is running that has no output at all. SDL_AudioInit crashes with such a server.
+/// Returns true if a PulseAudio server is running but has no output device. SDL_AudioInit crashes with such a server.
 static bool HasServerWithoutOutput() {
     constexpr pa_sample_spec format{.format = PA_SAMPLE_FLOAT32NE, .rate = Sound::rate, .channels = 2};
     int error = 0;

@@ -9,7 +9,7 @@
 /// opens it again as soon as possible.
 class Loudspeaker {
 public:
-    static constexpr int framesPerRequest = 1024; ///< samples per request; with fewer, a busy computer stutters
+    static constexpr int framesPerRequest = 1024; ///< with fewer, the sound would stutter on a busy computer
 
     explicit Loudspeaker(SDL_AudioCallback onAsked) : callback(onAsked) {}
     ~Loudspeaker();

@@ -4,7 +4,7 @@
 class Clock;
 class Source;
 
-/// The sound card, and the time it provides for the game.
+/// The sound card, which also provides the game's time.
 ///
 ///     Sound::Start(Sound::Card::Real);
 ///     for (;;) {
@@ -31,7 +31,7 @@ void Stop();
 /// Returns the seconds since the last call, but at most 0.25. They are measured by the sound card while it plays, and
 /// otherwise by the system's clock. Time that isn't passed on to `Step` doesn't count for the game.
 double Elapsed();
-double Elapsed(double system);
+double Elapsed(double system); ///< with the system's time in seconds, for tests
 
 /// Advances clocks and sources by real time. Time::scale doesn't affect them.
 void Step(double realDelta);
@@ -49,7 +49,7 @@ void Pause(bool away, double system);
 /// Returns what a simulated card played in the last step: left, right, left, right …
 std::span<const float> LastOutput();
 
-/// Returns the next samples for a card that requests them at this system time.
+/// Fills `stereo` with the next samples, for a card that requests them at this system time.
 void Fill(std::span<float> stereo, double system);
 
 /// Called by clocks and sources themselves.

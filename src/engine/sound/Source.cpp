@@ -114,7 +114,7 @@ bool Source::Spectrum(std::span<float, 128> strengths) const {
     clip->Read(int64_t(time * clip->rate) - int64_t(size / 2), size, stereo.data());
     for (size_t i = 0; i < size; ++i) tones[i] = stereo[2 * i] * window[i];
     transform.RealFFT(tones);
-    tones[1] = 0; // holds half the sample rate, which isn't part of the lowest band
+    tones[1] = 0; // the strength at half the sample rate, which isn't part of the lowest band
     for (size_t i = 0; i < strengths.size(); ++i) strengths[i] = std::hypot(tones[2 * i], tones[2 * i + 1]);
     return true;
 }

@@ -36,14 +36,14 @@ public:
     /// and while the clock is stopped. It follows until the clock is destroyed, or until `Play` or `Stop`.
     void Follow(const Clock& clock, double offset = 0);
 
-    /// Returns the seconds between what is heard and what the clock says, or 0 without a clock.
+    /// Returns how many seconds the sound is ahead of its clock, or 0 without a clock.
     double clockError() const { return error; }
 
     /// Measures the volume of 128 frequency bands, from low to high, in the left channel of what is heard now. A pure
     /// tone at full volume gives about 1. Returns false if nothing is playing.
     bool Spectrum(std::span<float, 128> strengths) const;
 
-    /// Called by `Sound` while the mixer is locked.
+    /// Only `Sound` calls these functions.
     void Begin(std::span<Voice> voices, double from);
     void Advance(double before, double now, double next);
     void Release();
@@ -55,7 +55,7 @@ private:
     const Clock* clock = nullptr;
     double offset = 0;
     Voice* voice = nullptr;
-    bool restarts = false;
+    bool restarts = false; ///< `Play` or `Follow` was called, and `Begin` has to start a new voice
     double lastTime = 0;
     double error = 0;
 };

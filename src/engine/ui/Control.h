@@ -26,7 +26,7 @@ public:
     /// Returns where a child goes, measured from this control's lower left corner, or nullopt if the child decides.
     virtual std::optional<Area> PlaceFor(const Rect& /*child*/, vec2 /*ownSize*/) const { return {}; }
 
-    /// How to show a control and everything below it.
+    /// How to show a control and all its children.
     struct Look {
         float alpha = 1;
         bool grey = false;

@@ -1,16 +1,16 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Tells apart a tap, a double tap and a long press.
+/// Distinguishes taps, double taps and long presses.
 ///
 ///     { "name": "songs", "is": ["Panel", "PressButtonHandler"], "height": 96 }
 ///
 ///     songs->onDoubleClick = [this] { BackToTop(); };
 class PressButtonHandler final : public Control {
 public:
-    float pressDurationTime = 1;
-    bool responseOnceByPress = true; ///< false: calls `onPress` in every frame while the finger stays down
-    float doubleClickIntervalTime = 0.5f;
+    float pressDurationTime = 1;          ///< seconds after which a press is long
+    bool responseOnceByPress = true;      ///< false: calls `onPress` in every frame of a long press
+    float doubleClickIntervalTime = 0.5f; ///< seconds in which the second tap has to follow
     FIELDS(pressDurationTime, responseOnceByPress, doubleClickIntervalTime)
 
     Callback<> onClick, onDoubleClick, onPress; ///< `onClick` waits until a second tap would be too late

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int firstAtlasSize = 1024, maxAtlasSize = 4096;
-constexpr uint64_t soonFrames = 60;
+constexpr uint64_t soonFrames = 60;       ///< a texture that is full after fewer frames was too small
 constexpr int gap = 1, stepsPerPixel = 4; ///< letters can start at any quarter of a pixel
 
 struct Glyph {

@@ -2,12 +2,12 @@
 #include "engine/render/Painter.h"
 #include "engine/ui/TextLayout.h"
 
-/// Draws letters and icons. Each is rendered at the size at which it appears and kept in one shared texture, so that a
-/// whole window of them takes one draw call.
+/// Draws letters and icons. Each is rendered at its final size and kept in one shared texture, so that a whole window
+/// of them takes a single draw call.
 namespace Glyphs {
 
-/// Draws a text below `corner`, the upper left corner of its room. `align` places each line within `width`: 0 at its
-/// start, 0.5 in the middle, 1 at its end. Lines read from the right start at the right.
+/// Draws a text below `corner`, the upper left corner of its room. `align` places it within `width`: 0 at the left, 0.5
+/// in the middle, 1 at the right. With 0, lines that are read from the right still line up at the right of the text.
 void DrawText(Painter& painter, const TextLayout& layout, const TextStyle& style, vec2 corner, float width, float align,
               Colour colour);
 

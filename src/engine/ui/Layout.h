@@ -34,7 +34,7 @@ private:
 
     // kept to reuse their memory: layouts are worked out in every frame
     mutable std::vector<Child> placed, measured;
-    mutable uint64_t placedFor = 0;
+    mutable uint64_t placedFor = 0; ///< the freeze in which `placed` was worked out; see `Rect::Frozen`
 };
 
 /// Arranges its children in one line.
@@ -69,7 +69,7 @@ public:
 class Grid final : public Layout {
 public:
     int columns = 2;
-    vec2 cell{Rect::unset}; ///< unset: cells share the full width, and are as high as the highest child
+    vec2 cell{Rect::unset}; ///< unset: cells share the full width, and are as high as the tallest child
     FIELDS_OF(Layout, columns, cell)
 
 protected:

@@ -36,7 +36,7 @@ public:
     Blend blend = Multiply; ///< how the gradient mixes with the colours already drawn
     Gradient gradient;
     std::array<Colour, 4> corners{}; ///< clockwise from the upper left
-    float angle = 0, offset = 0;     ///< `offset` moves the colours towards the end
+    float angle = 0, offset = 0;     ///< the angle in degrees; `offset` moves the colours towards the end
     bool each = false;               ///< colours every letter on its own, not the text as a whole
     bool trueAngle = false;          ///< measures the angle on the real shape, not on a square stretched to it
     FIELDS(shape, blend, gradient, corners, angle, offset, each, trueAngle)
@@ -59,7 +59,7 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     Colour outline{0, 0, 0, 1};
-    vec2 reach{2, 2};
+    vec2 reach{2, 2};  ///< width of the outline in units, sideways and upwards
     bool fades = true; ///< the outline fades together with the letters
     FIELDS(outline, reach, fades)
 
@@ -73,7 +73,7 @@ class Underline final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float below = 4, thickness = 3;
+    float below = 4, thickness = 3; ///< in units; `below` is the distance from the letters
     FIELDS(below, thickness)
 
     void Draw(Painter& painter) const override;

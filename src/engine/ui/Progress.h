@@ -15,7 +15,7 @@ public:
     float value = 0; ///< 0 to 1
     float ring = 0;  ///< thickness of the ring; 0 draws a bar
     Fill fill{"progress"};
-    Colour track = Style::Colour("off");
+    Colour track = Style::Colour("off"); ///< colour of the empty part
     Halo glow;
     FIELDS(value, ring, fill, track, glow)
 

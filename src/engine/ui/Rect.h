@@ -49,7 +49,7 @@ public:
     Area inCanvas() const; ///< the box around the control on the canvas, after turning and scaling
     mat4 ToCanvas() const;
 
-    /// Returns the size that fits the content. `knownWidth` is unset if it isn't known yet.
+    /// Returns the size that fits the content. Pass the control's width if it is already known.
     vec2 contentSize(float knownWidth = unset) const;
 
     /// Returns the rectangle of an object, or nullptr. Every control adds one.
@@ -74,7 +74,7 @@ private:
     Area FindPlace() const;
 
     mutable Area cached;
-    mutable uint64_t cachedFor = 0;
+    mutable uint64_t cachedFor = 0; ///< number of the freeze in which `cached` was worked out
 };
 
 extern template const ComponentType& ComponentTypeOf<Rect>(); // saves compile time: most controls need it

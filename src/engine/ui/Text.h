@@ -17,7 +17,8 @@ public:
     std::string text;
     TextStyle& style = *this; ///< sets the whole look at once: `label.style = "head"`
 
-    enum Align : int { Start, Middle, End }; ///< for languages read from the right, `Start` is at the right
+    /// `Start` is at the left. Even there, lines that are read from the right line up at the right of the text.
+    enum Align : int { Start, Middle, End };
     Align align = Start;
     enum Vertical : int { Top, Centre, Bottom };
     Vertical vertical = Centre;

@@ -17,7 +17,7 @@ public:
     TextStyle letters{"body"};
     float padding = 36;
     int most = 100;        ///< maximum number of characters
-    bool isSearch = false; ///< Escape clears the text before it closes the window
+    bool isSearch = false; ///< the first Escape clears the text, and only the next one closes the window
     FIELDS(text, hint, letters, padding, most, isSearch)
 
     Callback<const std::string&> onChanged; ///< called for every edit, and for changes by `Set`

@@ -64,7 +64,7 @@ bool NeverEndsLine(char32_t letter) {
     return std::u32string_view(U"（「『【《〈").find(letter) != std::u32string_view::npos;
 }
 
-/// True if no line may break here: accents stay with their letter, and some Thai vowels with the next one.
+/// True if no line may break here: accents stay with their letter, and some Thai vowels with the next letter.
 bool BelongTogether(char32_t before, char32_t after) {
     const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), after);
     return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||

@@ -14,7 +14,7 @@ struct TextLayout {
     /// What happens to lines that are too long.
     enum Overflow : int {
         Cut,    ///< ends with "…"
-        Shrink, ///< shrinks, but not below 80 %, then ends with "…"
+        Shrink, ///< shrinks, but not below 80%, then ends with "…"
         Wrap,   ///< continues on the next line
     };
     struct Room {

@@ -65,6 +65,6 @@ private:
     Area MarkArea(const Toggle& toggle) const;
 
     Ref<Toggle> marked;
-    Area from;
+    Area from; ///< where the pill began to slide
     float slideProgress = 1;
 };

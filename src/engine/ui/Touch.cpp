@@ -23,7 +23,7 @@ const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {
 
 namespace {
 
-constexpr float dragDistance = 12;
+constexpr float dragDistance = 12; ///< units that a finger has to move before it drags
 constexpr float movingSpeed = 100; ///< units per second; a faster list counts as moving
 constexpr float doubleTapSeconds = 0.3f;
 
@@ -184,7 +184,8 @@ public:
         const Object hit = Canvas::Hit(point), meant = HitIn(state->seen, point);
         now.down = true;
         now.from = now.position = point;
-        if (hit != meant || IsTooNew(hit, point)) return true; // the player can't have meant what has just appeared
+        // the player can't have meant an object that has only just appeared
+        if (hit != meant || IsTooNew(hit, point)) return true;
         now.pressed = CatchMovingList(hit);
         TextField::LoseFocusUnless(now.pressed);
         Enter(hit);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Goes through everything that is shown, in the order of drawing.
+/// Goes through everything that is shown, in drawing order.
 ///
 ///     Walk::Everything([&](const SceneObject& one, const Walk::Context& context) { … });
 namespace Walk {

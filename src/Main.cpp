@@ -71,14 +71,14 @@ bool TakeShots(Options& options) {
 }
 
 void StartLevel(const Options& options) {
-    const auto mode = options.endless ? GameScene::Endless : options.hard ? GameScene::Hard : GameScene::Normal;
+    const auto mode = options.isEndless ? GameScene::Endless : options.isHard ? GameScene::Hard : GameScene::Normal;
     if (!options.side.empty())
         QuickStart::PlaySide(options.side, options.song);
     else if (options.ownSong.empty())
         QuickStart::Play(options.song.value_or(1007), mode);
     else
         QuickStart::Play(options.ownSong);
-    if (!options.autopilot) return;
+    if (!options.hasAutopilot) return;
     auto pilot = SceneObject::New("autopilot");
     pilot->SurviveSceneChanges();
     pilot->Add<Autopilot>();
@@ -86,14 +86,14 @@ void StartLevel(const Options& options) {
 
 void StartWith(const Options& options) {
     if (!options.language.empty()) Languages::current = options.language;
-    if (options.plain) Settings::fewEffects = true;
+    if (options.hasFewEffects) Settings::fewEffects = true;
     if (options.world) Worlds::lockedTo = *options.world;
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
     if (options.ball) Collection::Use({.kind = Reward::Ball, .id = *options.ball});
     if (options.blocks) Collection::Use({.kind = Reward::Blocks, .id = *options.blocks});
     if (options.ornament) PlayerAccount::ornamentIn[1] = *options.ornament;
-    if (options.dev) DeveloperBar::Show();
-    if (!options.headless) SetWindowIcon();
+    if (options.hasDeveloperKeys) DeveloperBar::Show();
+    if (!options.isHeadless) SetWindowIcon();
     if (!options.window.empty())
         WindowSample::Begin(options.window);
     else if (options.StartsLevel())
@@ -105,7 +105,7 @@ void StartWith(const Options& options) {
 /// Returns true if the game should quit: after `seconds`, or after the autopilot's song if statistics are on.
 bool IsDone(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
-    if (!options.autopilot || !options.stats) return false;
+    if (!options.hasAutopilot || !options.printsStats) return false;
     if (ThreeGemWnd::Instance()) return true;
     const auto song = Performance::Instance();
     return song && (song->state == Performance::State::Fallen || song->state == Performance::State::Over);
@@ -151,7 +151,7 @@ int main(int count, char** words) {
         return 0;
     }
     std::string error; // last error before the game started
-    if (options->fromMenu && !options->headless && !isatty(STDERR_FILENO))
+    if (options->isFromMenu && !options->isHeadless && !isatty(STDERR_FILENO))
         Log::Listen([&](Log::Level level, std::string_view line) {
             if (level == Log::Level::Error) error = line;
         });
@@ -164,10 +164,10 @@ int main(int count, char** words) {
     };
     if (!OpenSaves(*options)) return fail();
 
-    const bool isPlayersWindow = !options->headless && !options->hasSize;
+    const bool isPlayersWindow = !options->isHeadless && !options->hasSize;
     bool areShotsSaved = true, isSongPlayed = true;
     std::optional<Stats> stats;
-    if (options->stats) stats.emplace();
+    if (options->printsStats) stats.emplace();
     std::optional<Film> film;
     if (!options->film.empty()) film.emplace(options->film, options->size);
     Program::OnFrame().Add([&] {
@@ -184,9 +184,9 @@ int main(int count, char** words) {
                                    .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
                                    .isFullScreen = isPlayersWindow && isFullScreen,
                                    .isMaximised = isPlayersWindow && isMaximised,
-                                   .isHeadless = options->headless,
-                                   .draws = !options->headless || options->stats || options->TakesScreenshots(),
-                                   .drawsEveryFrame = !options->headless || options->stats};
+                                   .isHeadless = options->isHeadless,
+                                   .draws = !options->isHeadless || options->printsStats || options->TakesScreenshots(),
+                                   .drawsEveryFrame = !options->isHeadless || options->printsStats};
     const bool hasStarted = Program::Run(program, [&] {
         Log::Listen({});
         StartWith(*options);

@@ -147,7 +147,7 @@ public:
         for (const auto& beat : song.analysis.beatTracker.beats()) lines.push_back(beat.time);
     }
 
-    Figures Look() {
+    Figures Rate() {
         Figures figures;
         const double begin = sounds.empty() ? 0 : sounds.front();
         figures.first = notes.front().StartTime / 1000.0 - begin;
@@ -161,7 +161,7 @@ public:
         for (const auto& note : notes)
             if (note.StartTime < bars.back().end * 1000) figures.sounds.Add(IsNear(sounds, note.StartTime / 1000.0));
         for (size_t i = 0; i < bars.size(); ++i) CompareWithTwin(i, figures);
-        FollowBusy(figures);
+        CompareDensities(figures);
         return figures;
     }
 
@@ -224,7 +224,7 @@ private:
         figures.rhythm.Add(2 * same / double(blocks.size() + before.size()));
     }
 
-    void FollowBusy(Figures& figures) const {
+    void CompareDensities(Figures& figures) const {
         constexpr double window = 8;
         std::vector<double> blocks, moments;
         for (double from = sounds.front(); from + window < sounds.back(); from += window) {
@@ -262,7 +262,7 @@ int main(int count, char** words) {
             continue;
         }
         ChartRater rater(song, Midi(*midi).Bars());
-        const auto figures = rater.Look();
+        const auto figures = rater.Rate();
         const auto notes = ReadChart(NoteFileWriter::Text(song.name, song.notes)).notes;
         const int missed = int(Simulation::Simulate(notes).falls.size());
         const auto record = BatchChartBuilder::MakeSongRow(song, 0);

@@ -40,14 +40,14 @@ std::string Worst(const std::vector<ChartNote>& notes, const Falls& falls) {
     std::multimap<int, int, std::greater<>> worst;
     for (const auto& [row, count] : falls.at) worst.emplace(count, row);
     std::string text;
-    for (int told = 0; const auto& [count, row] : worst) {
-        if (++told > 8) break;
+    for (int listed = 0; const auto& [count, row] : worst) {
+        if (++listed > 8) break;
         text += fmt::format("  {:.1f} s #{} {:.2f}", notes[size_t(row - 1)].StartTime, row, float(count) / runs);
     }
     return text;
 }
 
-std::string Line(const SongData& song, bool tellsPlaces) {
+std::string Line(const SongData& song, bool listsPlaces) {
     std::string line = fmt::format("{:2} {:1}  {:22}", song.SortId, song.Level, song.Name), places;
     for (const int mode : {SongData::Normal, SongData::Hard}) {
         const std::string file = "charts/" + song.Note + (mode == SongData::Hard ? "-hard.txt" : ".txt");
@@ -56,7 +56,7 @@ std::string Line(const SongData& song, bool tellsPlaces) {
             const auto falls = Play(notes, song.HP, *skill, mode);
             line += fmt::format(" {:6.2f}", falls.all);
             if (mode == SongData::Normal && skill == &Person::New) line += fmt::format(" {:6.2f}", falls.begin);
-            if (tellsPlaces)
+            if (listsPlaces)
                 places +=
                     fmt::format("\n      {}{:10}{}", mode == SongData::Hard ? "hard, " : "", name, Worst(notes, falls));
         }

@@ -57,7 +57,7 @@ CheatValue::Number ColourSchemeValue() {
             }};
 }
 
-CheatValue::Number OfUse(std::string_view name, Reward::Kind kind, const Stored<int>& inUse) {
+CheatValue::Number IdInUse(std::string_view name, Reward::Kind kind, const Stored<int>& inUse) {
     return {name, [&inUse] { return double(*inUse); },
             [kind](double number) { Collection::Use({.kind = kind, .id = int(number)}); }};
 }
@@ -147,8 +147,8 @@ void CheatWnd2::FillValues() {
                   {"Level", PlayerAccount::level},
                   {"Snowflakes", PlayerAccount::snowflakes},
                   {"Runs", Counters::levelsStarted},
-                  OfUse("Ball", Reward::Ball, PlayerAccount::ballInUse),
-                  OfUse("Blocks", Reward::Blocks, PlayerAccount::blocksInUse)});
+                  IdInUse("Ball", Reward::Ball, PlayerAccount::ballInUse),
+                  IdInUse("Blocks", Reward::Blocks, PlayerAccount::blocksInUse)});
     fill(tuning, {{"Steering", LevelSettings::steeringSpeed},
                   {"Pull on the ball", LevelSettings::ballGravity},
                   {"Softer hops", LevelSettings::hopSoftness},

@@ -59,10 +59,10 @@ std::vector<Option> OptionsFor(Options& options) {
     std::vector<Option> list;
     list.push_back({"--song", "ID|FILE", "plays this song at once, or a sound file of your own",
                     [&](std::string_view text) { return ReadSong(text, options); }});
-    list.push_back(Switch("--hard", "plays the hard road", options.hard));
-    list.push_back(Switch("--endless", "plays an endless run", options.endless));
+    list.push_back(Switch("--hard", "plays the hard road", options.isHard));
+    list.push_back(Switch("--endless", "plays an endless run", options.isEndless));
     list.push_back(Text("--side", "NAME", "plays a side road: night, lanterns or rain", options.side));
-    list.push_back(Switch("--autopilot", "lets the game play by itself", options.autopilot));
+    list.push_back(Switch("--autopilot", "lets the game play by itself", options.hasAutopilot));
     list.push_back(Number("--world", "plays in this world", options.world));
     list.push_back(Number("--ball", "plays with this ball", options.ball));
     list.push_back(Number("--blocks", "plays on these blocks", options.blocks));
@@ -79,12 +79,12 @@ std::vector<Option> OptionsFor(Options& options) {
                     [&](std::string_view text) { return ReadShot(text, options.shots); }});
     list.push_back(
         Text("--film", "DIR", "saves a screenshot every 50 ms, and with --headless the sound", options.film));
-    list.push_back(Switch("--plain", "turns off rich effects", options.plain));
+    list.push_back(Switch("--plain", "turns off rich effects", options.hasFewEffects));
     list.push_back(
-        Switch("--stats", "prints statistics at the end; with --autopilot, quits after the song", options.stats));
-    list.push_back(Switch("--headless", "runs without screen and sound card, as fast as possible", options.headless));
-    list.push_back(Switch("--dev", "turns on the developer keys", options.dev));
-    list.push_back(Switch("--from-menu", "shows errors in a window, because there is no terminal", options.fromMenu));
+        Switch("--stats", "prints statistics at the end; with --autopilot, quits after the song", options.printsStats));
+    list.push_back(Switch("--headless", "runs without screen and sound card, as fast as possible", options.isHeadless));
+    list.push_back(Switch("--dev", "turns on the developer keys", options.hasDeveloperKeys));
+    list.push_back(Switch("--from-menu", "shows errors in a window, because there is no terminal", options.isFromMenu));
     return list;
 }
 

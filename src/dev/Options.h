@@ -22,25 +22,27 @@ struct Options {
     ivec2 size{720, 1280};
     bool hasSize = false; ///< `size` was given; otherwise the window opens as the player left it
     double seconds = 0;   ///< seconds until the game quits; 0 runs until it is closed
-    bool headless = false;
-    bool autopilot = false;
-    bool hard = false;
-    bool endless = false;
-    bool stats = false;
-    bool plain = false;
-    bool dev = false;
-    bool fromMenu = false; ///< started from the desktop's menu
-    std::string output;    ///< text to print instead of starting the game
+    bool isHeadless = false;
+    bool hasAutopilot = false;
+    bool isHard = false;
+    bool isEndless = false;
+    bool printsStats = false;
+    bool hasFewEffects = false;
+    bool hasDeveloperKeys = false;
+    bool isFromMenu = false; ///< started from the desktop's menu
+    std::string output;      ///< text to print instead of starting the game
 
     /// True for test runs by developers. The game then starts fresh and keeps nothing, unless `data` names a folder.
-    bool IsDeveloperRun() const { return headless || plain || StartsLevel() || !window.empty() || !language.empty(); }
+    bool IsDeveloperRun() const {
+        return isHeadless || hasFewEffects || StartsLevel() || !window.empty() || !language.empty();
+    }
 
     bool TakesScreenshots() const { return !shots.empty() || !film.empty(); }
 
     /// True if the game should start with a level instead of the home screen.
     bool StartsLevel() const {
-        return song || !side.empty() || !ownSong.empty() || world || ball || blocks || ornament || hard || endless ||
-               autopilot;
+        return song || !side.empty() || !ownSong.empty() || world || ball || blocks || ornament || isHard ||
+               isEndless || hasAutopilot;
     }
 
     /// Returns nullopt if an option is unknown or wrong, and logs why.

@@ -28,7 +28,7 @@ double Percentile(std::vector<double> values, double share) {
     return *place;
 }
 
-double Megabytes() {
+double PeakMegabytes() {
     std::ifstream file("/proc/self/status");
     for (std::string word; file >> word;)
         if (word == "VmHWM:" && file >> word) return std::atof(word.c_str()) / 1024;
@@ -54,24 +54,24 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 #endif
 
-Stats::Stats() : started(Now()) {
+Stats::Stats() : startTime(Now()) {
     for (auto* values : {&gameMs, &frameSeconds, &clockErrorMs}) values->reserve(100000);
 }
 
 void Stats::Frame() {
     const double now = Now();
-    if (firstFrame == 0) {
-        firstFrame = now - started;
+    if (firstFrameSeconds == 0) {
+        firstFrameSeconds = now - startTime;
         DrawCost::Take();
     } else {
         gameMs.push_back(Loop::LastCost().game * 1000);
-        frameSeconds.push_back(now - last);
+        frameSeconds.push_back(now - lastFrameTime);
         const DrawCost cost = DrawCost::Take();
-        calls = std::max(calls, cost.calls);
-        triangles = std::max(triangles, cost.triangles);
+        maxDrawCalls = std::max(maxDrawCalls, cost.calls);
+        maxTriangles = std::max(maxTriangles, cost.triangles);
     }
-    if (ready == 0 && Startup::isReady) ready = now - started;
-    if (levelLoadStart == 0 && LevelScene::Instance()) levelLoadStart = last;
+    if (readySeconds == 0 && Startup::isReady) readySeconds = now - startTime;
+    if (levelLoadStart == 0 && LevelScene::Instance()) levelLoadStart = lastFrameTime;
     if (levelLoadSeconds == 0 && levelLoadStart > 0 && GameScene::Instance()) levelLoadSeconds = now - levelLoadStart;
     if (const auto distance = ClockError()) {
         clockErrorMs.push_back(std::abs(*distance) * 1000);
@@ -79,7 +79,7 @@ void Stats::Frame() {
         if (clockErrorMs.size() > 60) allocations += allocated - before;
         before = allocated;
     }
-    last = now;
+    lastFrameTime = now;
 }
 
 void Stats::Print() const {
@@ -89,13 +89,13 @@ void Stats::Print() const {
     print("frame_ms_p99", Percentile(gameMs, 0.99));
     print("frame_ms_worst", Percentile(gameMs, 1));
     print("drawn_fps", frameSeconds.empty() ? 0 : 1 / Percentile(frameSeconds, 0.5));
-    print("draw_calls", calls);
-    print("triangles", triangles);
+    print("draw_calls", maxDrawCalls);
+    print("triangles", maxTriangles);
     print("allocations_per_frame",
           clockErrorMs.size() > 60 ? double(allocations) / double(clockErrorMs.size() - 60) : 0);
-    print("memory_mb", Megabytes());
-    print("first_picture_s", firstFrame);
-    print("ready_s", ready);
+    print("memory_mb", PeakMegabytes());
+    print("first_picture_s", firstFrameSeconds);
+    print("ready_s", readySeconds);
     if (levelLoadSeconds > 0) print("level_load_s", levelLoadSeconds);
     if (!clockErrorMs.empty()) {
         print("clock_ms_median", Percentile(clockErrorMs, 0.5));

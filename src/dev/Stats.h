@@ -9,9 +9,9 @@ public:
     void Print() const;
 
 private:
-    double started, last = 0;
-    double firstFrame = 0, ready = 0, levelLoadStart = 0, levelLoadSeconds = 0;
+    double startTime, lastFrameTime = 0;
+    double firstFrameSeconds = 0, readySeconds = 0, levelLoadStart = 0, levelLoadSeconds = 0;
     std::vector<double> gameMs, frameSeconds, clockErrorMs;
     long allocations = 0;
-    int calls = 0, triangles = 0;
+    int maxDrawCalls = 0, maxTriangles = 0;
 };

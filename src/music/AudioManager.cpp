@@ -27,7 +27,7 @@ void AudioManager::StartLoaded() {
     auto song = std::exchange(loading, nullptr);
     if (!song->clip) return Log::Warning("No music: {}", song->error);
     if (now().source.clip != song->clip) {
-        const bool silent = !now().source.playing;
+        const bool silent = !now().source.isPlaying;
         if (silent || !now().isFadingIn()) { // a song that is still fading in is replaced at once
             if (!silent) now().target = 0, current = 1 - current;
             now().strength = 0;
@@ -37,7 +37,7 @@ void AudioManager::StartLoaded() {
     }
     now().target = 1;
     now().fadeSeconds = fadeInSeconds;
-    now().source.loop = isLooping;
+    now().source.loops = isLooping;
     now().source.Play(startSeconds);
 }
 

@@ -156,7 +156,7 @@ void ProfileWnd::EditName(bool on) {
 
 /// Saves the name when the player touches anything else.
 void ProfileWnd::OnFrame() {
-    if (nameField->object().active() && !nameField->focused()) SaveName();
+    if (nameField->object().active() && !nameField->hasFocus()) SaveName();
 }
 
 void ProfileWnd::SaveName() {

@@ -101,7 +101,7 @@ void LanternView::Append(DrawList& list, const View&) {
     DrawRings(list);
     for (const Lantern& lantern : run->lanterns) DrawLantern(lantern, list);
     DrawBeam(list);
-    Seen();
+    MarkAsSeen();
 }
 
 void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {

@@ -167,7 +167,7 @@ bool IgnoresEnter(const SceneObject& object) {
 /// Returns the field in which the player is typing, or nullptr.
 const Place* FocusedField(const std::vector<Place>& places) {
     for (auto& one : places)
-        if (auto field = one.object->Get<TextField>(); field && field->focused()) return &one;
+        if (auto field = one.object->Get<TextField>(); field && field->hasFocus()) return &one;
     return nullptr;
 }
 

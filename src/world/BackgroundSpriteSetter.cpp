@@ -38,7 +38,7 @@ void BackgroundSpriteSetter::Append(DrawList& list, const View&) {
     if (materials.empty()) {
         materials.push_back(std::make_shared<Material>("backdrop"));
         materials[0]->order = ColourSchemes::Sky;
-        materials[0]->twoSided = true;
+        materials[0]->isTwoSided = true;
         materials[0]->hides = false;
     }
     const vec2 screenSize = Screen::Size(), imageSize = image->size;

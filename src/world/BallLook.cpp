@@ -77,7 +77,7 @@ static MeshData LinesOf(const MeshData& shape) {
 static void SetUp(Material& surface) {
     SchemeDrawing::Apply(surface, BallShape::Surface(), {});
     surface.order = ColourSchemes::Ball;
-    surface.twoSided = true;
+    surface.isTwoSided = true;
 }
 
 BallLook::BallLook(const BallShape& shape, Drawing drawing)
@@ -165,7 +165,7 @@ void BallModel::Append(DrawList& list, const View&) {
         const vec3 foot(0, look->reach.x, 0);
         draw(object().ToWorld() * At(-foot, vec3(0), {1, -0.5f, 1}) * At(foot), colour.a * mirror);
     }
-    Seen();
+    MarkAsSeen();
 }
 
 void BallModel::Reveal() { revealedAt = Time::game; }

@@ -36,7 +36,7 @@ std::shared_ptr<Material> ColourSchemes::Surface(const Look& look, int order) {
     auto material = std::make_shared<Material>("solid");
     SchemeDrawing::Apply(*material, look, scheme);
     material->order = order;
-    material->twoSided = true;
+    material->isTwoSided = true;
     std::erase_if(surfaces, [](const Dressed& one) { return one.material.use_count() == 1; }); // drops unused surfaces
     surfaces.push_back({look, material});
     return material;

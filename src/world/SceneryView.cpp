@@ -71,7 +71,7 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColourSche
                             const WorldLook& look) {
     auto material = std::make_shared<Material>(shader);
     material->order = order;
-    material->twoSided = true;
+    material->isTwoSided = true;
     material->hides = order == ColourSchemes::Road; // the water mustn't cover the sun and the reflections below it
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);

@@ -48,7 +48,7 @@ public:
                 part.mesh = std::make_unique<const Mesh>(shape);
                 look.fog = 0;
                 SchemeDrawing::Apply(part.surface, look, InHue(hue));
-                part.surface.twoSided = true;
+                part.surface.isTwoSided = true;
             };
             make(states[i].body, Blocks::Body(kind, state, Detail::Near, set), Blocks::BodyLook(kind, state, set));
             make(states[i].marks, isAtRest ? Blocks::Marks(kind, Detail::Near, set) : Blocks::HitMarks(kind, set),
@@ -89,7 +89,7 @@ void BlockModel::Append(DrawList& list, const View&) {
     ShownBlock::Of(blocks, kind, hue)
         .Draw(list, object().ToWorld() * At(vec3(0), tilt) * At({0, 0.4f, 0}), since < goldSeconds ? since : -1,
               colour);
-    Seen();
+    MarkAsSeen();
 }
 
 void RoadModel::Append(DrawList& list, const View&) {
@@ -125,14 +125,14 @@ void RoadModel::Append(DrawList& list, const View&) {
     look->Draw(list, middle * At(vec3(0), look->isCharacter() ? lean : look->pose + vec3(lean.x, 0, 0)),
                {.mood = BallPosture::Jump, .time = share}, colour.a);
     if (worn) worn->Draw(list, middle * At(vec3(0), lean, vec3(look->ornamentSize)), colour.a);
-    Seen();
+    MarkAsSeen();
 }
 
 void TreasureModel::Append(DrawList& list, const View&) {
     static const Material surface = [] {
         Material material("solid");
         SchemeDrawing::Apply(material, BallShape::Surface(), {});
-        material.twoSided = true;
+        material.isTwoSided = true;
         return material;
     }();
     static ::Named<const Mesh> all;
@@ -140,5 +140,5 @@ void TreasureModel::Append(DrawList& list, const View&) {
         mesh = all.Get(shown = treasure,
                        [](const std::string& name) { return std::make_shared<const Mesh>(Treasures::Mesh(name)); });
     list.Add({.mesh = mesh.get(), .material = &surface, .place = object().ToWorld(), .colour = colour});
-    Seen();
+    MarkAsSeen();
 }

@@ -400,7 +400,7 @@ TEST_F(Home, FindsSongsWhileThePlayerTypes) {
     Tap(*home()->mBtnSearch);
     auto search = SearchWnd::Instance();
     ASSERT_TRUE(search);
-    EXPECT_TRUE(search->mInputField->focused());
+    EXPECT_TRUE(search->mInputField->hasFocus());
     for (auto [typed, rows, nothing] :
          {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 1 + 1 + 8, true}, {"", 1 + 8, false}}) {
         search->mInputField->Set(typed);

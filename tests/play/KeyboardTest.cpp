@@ -345,7 +345,7 @@ TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
     type("sa");
     Press(SDLK_DOWN);
     Press(SDLK_DOWN);
-    ASSERT_FALSE(field->focused());
+    ASSERT_FALSE(field->hasFocus());
     type("lt o");
     EXPECT_EQ("salt o", field->text);
     EXPECT_EQ(Marked(), &field->object());

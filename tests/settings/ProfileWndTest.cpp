@@ -38,7 +38,7 @@ TEST_F(Profile, ShowsANumberUntilThePlayerChoosesAName) {
     EXPECT_TRUE(first.starts_with("Player ")) << first;
     Wait(0.5f);
     Tap(*page->btnName);
-    EXPECT_TRUE(page->nameField->focused());
+    EXPECT_TRUE(page->nameField->hasFocus());
     Tap(*page->btnShare); // pressing anything else ends the editing
     EXPECT_EQ(first, page->nameText->text);
     Tap(*page->btnName);

@@ -72,10 +72,10 @@ static void DrawWorld() {
         const View view(frame);
         list.Clear();
         for (Renderer* one : Renderer::All())
-            if (camera->mask >> one->object().layer & 1 && !one->InInterface()) one->Append(list, view);
+            if (camera->mask >> one->object().layer & 1 && !one->IsInInterface()) one->Append(list, view);
         list.Draw(frame);
     }
     Camera::OnDrawn()();
 }
 
-static const auto joined = Loop::OnDraw().Add(&DrawWorld);
+static const auto subscription = Loop::OnDraw().Add(&DrawWorld);

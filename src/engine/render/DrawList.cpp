@@ -12,11 +12,11 @@ DrawCost DrawCost::Take() { return std::exchange(cost, {}); }
 
 /// Reserves enough memory for a busy frame, so that nothing is allocated while a song plays.
 DrawList::DrawList(Kind ofKind) : kind(ofKind) {
-    constexpr size_t most = 1 << 14;
-    pieces.reserve(most / 8);
-    sorted.reserve(most / 8);
-    corners.reserve(most);
-    indices.reserve(2 * most);
+    constexpr size_t maxCorners = 1 << 14;
+    pieces.reserve(maxCorners / 8);
+    sorted.reserve(maxCorners / 8);
+    corners.reserve(maxCorners);
+    indices.reserve(2 * maxCorners);
 }
 
 void DrawList::Clear() {
@@ -82,7 +82,7 @@ bool DrawList::Piece::CanJoin(const Piece& other) const {
            isMirrored == other.isMirrored;
 }
 
-uint64_t DrawList::Key(const Piece& piece, vec3 eye, vec3 forward) const {
+uint64_t DrawList::SortKey(const Piece& piece, vec3 eye, vec3 forward) const {
     auto& material = *piece.draw.material;
     uint64_t order = uint64_t(piece.isTransparent ? std::max<int>(material.order, Material::Fading) : material.order)
                      << 56;
@@ -98,7 +98,7 @@ void DrawList::Sort(const Frame& frame) {
     vec3 eye(frame.camera[3]), forward(frame.camera[2]);
     sorted.clear();
     for (uint32_t i = 0; i < pieces.size(); ++i)
-        sorted.push_back({kind == World ? Key(pieces[i], eye, forward) : 0, i});
+        sorted.push_back({kind == World ? SortKey(pieces[i], eye, forward) : 0, i});
     if (kind == World) std::sort(sorted.begin(), sorted.end());
 }
 
@@ -219,7 +219,7 @@ struct DrawList::Pass {
     const Material* material = nullptr;
     const Texture* texture = nullptr;
     int clipped = 0, slice = -1;
-    size_t instance = 1, number = 0; ///< the next instance and the next index in the buffers
+    size_t nextInstance = 1, nextIndex = 0; ///< the next instance and the next index in the buffers
 
     void Run();
     void FillBuffers() const;
@@ -311,7 +311,7 @@ void DrawList::Pass::Use(const Piece& piece) {
     }
     state.Blend(piece.isTransparent ? Material::Over : next.blend);
     state.Depth(list.kind == World || piece.draw.mesh, next.hides.value_or(next.blend == Material::Solid));
-    state.Sides(next.twoSided || !piece.draw.mesh, piece.isMirrored);
+    state.Sides(next.isTwoSided || !piece.draw.mesh, piece.isMirrored);
     State::Change(clipped, piece.clip, [&](int which) {
         Switch(GL_SCISSOR_TEST, which);
         if (!which) return UseHardEdges();
@@ -329,16 +329,16 @@ void DrawList::Pass::DrawMeshes(const Piece& piece, size_t count) {
     });
     const Mesh& mesh = *piece.draw.mesh;
     mesh.Use();
-    buffers.ReadInstances(instance);
+    buffers.ReadInstances(nextInstance);
     glDrawElementsInstanced(GL_TRIANGLES, GLsizei(mesh.triangles * 3), GL_UNSIGNED_INT, nullptr, GLsizei(count));
-    instance += count;
+    nextInstance += count;
     cost.triangles += int(mesh.triangles * count);
 }
 
 void DrawList::Pass::DrawLoose(size_t count) {
     glBindVertexArray(buffers.shape);
-    const auto* from = reinterpret_cast<const void*>(number * sizeof(uint32_t));
+    const auto* from = reinterpret_cast<const void*>(nextIndex * sizeof(uint32_t));
     glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, from);
-    number += count;
+    nextIndex += count;
     cost.triangles += int(count / 3);
 }

@@ -74,7 +74,7 @@ private:
         vec2 low, high, soft;
     };
     Piece& LoosePieceFor(const Material& material, const Texture* texture, vec3 place);
-    uint64_t Key(const Piece& piece, vec3 eye, vec3 forward) const;
+    uint64_t SortKey(const Piece& piece, vec3 eye, vec3 forward) const;
     void Sort(const Frame& frame);
     struct Pass;
 

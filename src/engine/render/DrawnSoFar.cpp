@@ -10,8 +10,8 @@ uint32_t DrawnSoFar::Handle() const {
     const ivec2 now = Screen::Size();
     if (!handle) glGenTextures(1, &handle);
     glBindTexture(GL_TEXTURE_2D, handle);
-    if (taken != now) {
-        taken = now;
+    if (copiedSize != now) {
+        copiedSize = now;
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGB8, now.x, now.y, 0, GL_RGB, GL_UNSIGNED_BYTE, nullptr);
         for (auto which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
             glTexParameteri(GL_TEXTURE_2D, which, GL_LINEAR);

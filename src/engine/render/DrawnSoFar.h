@@ -14,5 +14,5 @@ public:
 
 private:
     mutable uint32_t handle = 0;
-    mutable ivec2 taken{0};
+    mutable ivec2 copiedSize{0};
 };

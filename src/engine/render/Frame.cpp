@@ -9,8 +9,8 @@ Surroundings& Surroundings::Now() {
     return *now;
 }
 
-void Frame::Perspective(float degreesHigh, float aspect, float near, float far) {
-    lens = glm::perspectiveLH_NO(glm::radians(degreesHigh), aspect, near, far);
+void Frame::Perspective(float verticalDegrees, float aspect, float near, float far) {
+    lens = glm::perspectiveLH_NO(glm::radians(verticalDegrees), aspect, near, far);
 }
 
 void Frame::Flat(vec2 size) {

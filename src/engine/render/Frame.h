@@ -42,7 +42,7 @@ struct Frame {
     std::optional<Colour> background; ///< empty if a sky covers everything anyway
     float scale = 1;                  ///< below 1, the frame is drawn smaller and stretched, to save time
 
-    void Perspective(float degreesHigh, float aspect, float near, float far);
+    void Perspective(float verticalDegrees, float aspect, float near, float far);
     /// For the interface: shows `size` units around the centre, without perspective.
     void Flat(vec2 size);
 

@@ -20,6 +20,6 @@ void GlowRenderer::Append(DrawList& list, const View& view) {
     up *= size.y;
     const vec3 middle(place[3]);
     if (!view.Shows(middle, length(right) + length(up))) return;
-    Seen();
+    MarkAsSeen();
     shapes[shape](list, middle, right, up, vec3(vec4(colour)) * colour.a, fog);
 }

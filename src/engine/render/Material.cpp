@@ -68,7 +68,7 @@ bool ReadValue(const Node& from, std::shared_ptr<Material>& to) {
         bool fits = entry.key == "shader"     ? true
                     : entry.key == "blend"    ? ReadValue(entry, material->blend)
                     : entry.key == "order"    ? ReadValue(entry, material->order)
-                    : entry.key == "twoSided" ? ReadValue(entry, material->twoSided)
+                    : entry.key == "twoSided" ? ReadValue(entry, material->isTwoSided)
                     : entry.key == "hides"    ? ReadValue(entry, material->hides.emplace())
                                               : ReadInto(*material, entry);
         if (!fits) Log::Error("{}: \"{}\" is not a valid setting for this material", entry.where(), entry.key);

@@ -31,7 +31,7 @@ public:
     const std::shared_ptr<const Shader> shader;
     Blend blend = Solid;
     int order = Front;
-    bool twoSided = false;
+    bool isTwoSided = false;
     std::optional<bool> hides; ///< hides what is drawn later behind it; by default, only solid materials do
 
     bool Has(std::string_view name) const { return Find(name) >= 0; }

@@ -48,7 +48,7 @@ Mesh::Mesh(MeshData data)
 Mesh::~Mesh() {
     glDeleteVertexArrays(1, &shape);
     glDeleteBuffers(1, &corners);
-    glDeleteBuffers(1, &order);
+    glDeleteBuffers(1, &indices);
 }
 
 void Mesh::Use() const {
@@ -56,12 +56,12 @@ void Mesh::Use() const {
     using Vertex = MeshData::Vertex;
     glGenVertexArrays(1, &shape);
     glGenBuffers(1, &corners);
-    glGenBuffers(1, &order);
+    glGenBuffers(1, &indices);
     glBindVertexArray(shape);
     glBindBuffer(GL_ARRAY_BUFFER, corners);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(pending.vertices.size() * sizeof(Vertex)), pending.vertices.data(),
                  GL_STATIC_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(pending.triangles.size() * sizeof(uint32_t)),
                  pending.triangles.data(), GL_STATIC_DRAW);
     struct {

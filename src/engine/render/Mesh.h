@@ -33,7 +33,7 @@ public:
 
 private:
     mutable MeshData pending; ///< empty once it is on the graphics card
-    mutable uint32_t shape = 0, corners = 0, order = 0;
+    mutable uint32_t shape = 0, corners = 0, indices = 0;
 };
 
 /// Reads the name of a registered mesh.

@@ -10,7 +10,7 @@ void MeshRenderer::Append(DrawList& list, const View& view) {
     if (!mesh || colour.a <= 0) return;
     const mat4 place = object().ToWorld();
     if (!everywhere && !view.Shows(place, mesh->low, mesh->high)) return;
-    Seen();
+    MarkAsSeen();
     for (size_t i = 0; i < std::max<size_t>(materials.size(), 1); ++i)
         list.Add({.mesh = mesh.get(), .material = &Surface(i, plain), .place = place, .colour = colour});
 }

@@ -5,7 +5,7 @@
 static Material Flat(std::string_view shader) {
     Material material(shader);
     material.blend = Material::Over;
-    material.twoSided = true;
+    material.isTwoSided = true;
     return material;
 }
 

@@ -42,8 +42,8 @@ public:
     float grey = 0;  ///< 1 removes all colour
 
     /// Starts a selection. `Drawn` returns everything drawn since then, so that effects can change its colours.
-    void Begin() { begun = list.cornerCount(); }
-    std::span<Corner> Drawn() { return list.CornersFrom(begun); }
+    void Begin() { firstSelected = list.cornerCount(); }
+    std::span<Corner> Drawn() { return list.CornersFrom(firstSelected); }
 
     void Box(vec2 low, vec2 high, const BoxStyle& style);
     void Image(vec2 low, vec2 high, const Texture& texture, const TexturePart& part = {}, Colour colour = {});
@@ -52,7 +52,7 @@ public:
     void Shape(const Texture& texture, std::span<const Corner> corners, std::span<const uint32_t> triangles);
 
 private:
-    size_t begun = 0;
+    size_t firstSelected = 0;
 
     Corner At(vec2 point, vec4 uv, vec4 colour) const;
     void Grid(vec2 low, vec2 high, float radius, float reach, float line, const BoxStyle& style, bool filled);

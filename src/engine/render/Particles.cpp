@@ -58,7 +58,7 @@ void Particles::Pause(With with) {
     });
 }
 
-bool Particles::stopped(With with) const {
+bool Particles::hasFinished(With with) const {
     bool all = true;
     const_cast<Particles*>(this)->Each(
         with, [&all](const Particles& one) { all = all && one.state == Stopped && one.count == 0; });
@@ -145,7 +145,7 @@ void Particles::Append(DrawList& list, const View& view) {
         return material;
     }();
     if (count == 0) return;
-    Seen();
+    MarkAsSeen();
     const mat4 world = object().ToWorld(), place = follows ? world : mat4(1);
     const float scale = length(vec3(world[1]));
     const Material& usual = !texture ? Glows::Light() : adds ? light : over;

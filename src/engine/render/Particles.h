@@ -22,7 +22,7 @@ bool ReadValue(const Node& from, Burst& to);
 ///     { "is": "Particles", "bursts": [{ "count": 12 }], "life": [0.3, 0.6], "speed": [2, 4], "size": 0.2,
 ///       "colour": "#FFD54A", "colours": { 0: "#FFFFFF", 1: "#FFFFFF00" } }
 ///
-/// `stopped()` is true once the last particle is gone, so the object can go back to its pool.
+/// `hasFinished()` is true once the last particle is gone, so the object can go back to its pool.
 class Particles final : public Renderer {
 public:
     enum Shape : int {
@@ -57,9 +57,9 @@ public:
     void Play(With with = All);  ///< continues if the particles are paused
     void Stop(With with = All);  ///< creates no new particles; the existing ones finish
     void Pause(With with = All); ///< freezes all particles until `Play`
-    bool playing() const { return state == Playing; }
+    bool isPlaying() const { return state == Playing; }
     /// True when no particles are left and no new ones will appear.
-    bool stopped(With with = All) const;
+    bool hasFinished(With with = All) const;
 
     void Append(DrawList& list, const View& view) override;
 

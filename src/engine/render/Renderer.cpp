@@ -4,12 +4,12 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/Time.h"
 
-static Global<std::vector<Renderer*>> all;
+static Global<std::vector<Renderer*>> renderers;
 
-const std::vector<Renderer*>& Renderer::All() { return *all; }
+const std::vector<Renderer*>& Renderer::All() { return *renderers; }
 
-void Renderer::OnEnable() { all->push_back(this); }
-void Renderer::OnDisable() { std::erase(*all, this); }
+void Renderer::OnEnable() { renderers->push_back(this); }
+void Renderer::OnDisable() { std::erase(*renderers, this); }
 
 Material& Renderer::Shared(size_t slot) {
     if (materials.size() <= slot) materials.resize(slot + 1);
@@ -19,10 +19,10 @@ Material& Renderer::Shared(size_t slot) {
 
 Material& Renderer::Own(size_t slot) {
     Shared(slot);
-    if (own.size() <= slot) own.resize(slot + 1);
-    if (own[slot] != materials[slot].get()) {
+    if (ownMaterials.size() <= slot) ownMaterials.resize(slot + 1);
+    if (ownMaterials[slot] != materials[slot].get()) {
         materials[slot] = materials[slot]->Copy();
-        own[slot] = materials[slot].get();
+        ownMaterials[slot] = materials[slot].get();
     }
     return *materials[slot];
 }
@@ -31,10 +31,10 @@ const Material& Renderer::Surface(size_t slot, const Material& usual) const {
     return slot < materials.size() && materials[slot] ? *materials[slot] : usual;
 }
 
-bool Renderer::seen() const { return lastSeen && Time::frame <= lastSeen; }
-void Renderer::Seen() { lastSeen = Time::frame + 1; }
+bool Renderer::wasSeen() const { return seenUntilFrame && Time::frame <= seenUntilFrame; }
+void Renderer::MarkAsSeen() { seenUntilFrame = Time::frame + 1; }
 
-bool Renderer::InInterface() const {
+bool Renderer::IsInInterface() const {
     for (Ref<SceneObject> one = &object(); one; one = one->parent())
         if (one->placing) return true;
     return false;

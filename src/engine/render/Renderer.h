@@ -22,24 +22,24 @@ public:
     Material& Own(size_t slot = 0);
 
     /// True if the object was in view in the last frame.
-    bool seen() const;
+    bool wasSeen() const;
 
     /// Adds whatever this component draws to the list, if it is in view.
     virtual void Append(DrawList& list, const View& view) = 0;
 
     /// Returns all running renderers, in the order in which they started.
     static const std::vector<Renderer*>& All();
-    bool InInterface() const;
+    bool IsInInterface() const;
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    void Seen();
+    void MarkAsSeen();
     /// Returns the material of a slot, or `usual` if it has none.
     const Material& Surface(size_t slot, const Material& usual) const;
 
 private:
-    std::vector<const Material*> own;
-    uint64_t lastSeen = 0;
+    std::vector<const Material*> ownMaterials;
+    uint64_t seenUntilFrame = 0;
 };

@@ -72,7 +72,7 @@ Screen::Place Screen::FitOn(const Place& desktop, ivec2 requested) {
     return {desktop.corner + (desktop.size - whole) / 2, whole};
 }
 
-static Screen::Place OnCurrentDesktop(ivec2 requested) {
+static Screen::Place PlaceOnDesktop(ivec2 requested) {
     SDL_Rect free;
     if (SDL_GetDisplayUsableBounds(0, &free) != 0) return {ivec2(SDL_WINDOWPOS_CENTERED), requested};
     return Screen::FitOn({{free.x, free.y}, {free.w, free.h}}, requested);
@@ -136,7 +136,7 @@ bool Screen::Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    const Place place = options.isHidden ? Place{ivec2(0), options.size} : OnCurrentDesktop(options.size);
+    const Place place = options.isHidden ? Place{ivec2(0), options.size} : PlaceOnDesktop(options.size);
     isSmooth = !options.isHidden && CreateWindow(options.title, place, 4);
     if (isSmooth && HasNoGraphicsCard()) Close(), isSmooth = false;
     if (!isSmooth && !CreateWindow(options.title, place, 0)) {
@@ -215,10 +215,10 @@ Picture Screen::Capture(ivec2 size, Function<void()> draw) {
     return picture.Half();
 }
 
-void Screen::DrawScaled(float share, Function<void()> draw) {
+void Screen::DrawScaled(float fraction, Function<void()> draw) {
     if (isSmooth && !current) return draw(); // OpenGL can't copy a stretched image into a window with antialiasing
     static std::unique_ptr<Target> smaller;
-    ivec2 whole = Size(), size = max(ivec2(vec2(whole) * share), ivec2(1));
+    ivec2 whole = Size(), size = max(ivec2(vec2(whole) * fraction), ivec2(1));
     if (!smaller || smaller->size != size) smaller = std::make_unique<Target>(size);
     {
         DrawInto into(*smaller);

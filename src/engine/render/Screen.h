@@ -58,6 +58,6 @@ void ShowPointer(bool shown);
 Picture Capture(ivec2 size, Function<void()> draw);
 
 /// Draws at this fraction of the size and stretches the result, to save time.
-void DrawScaled(float share, Function<void()> draw);
+void DrawScaled(float fraction, Function<void()> draw);
 
 } // namespace Screen

@@ -16,7 +16,7 @@ void SpriteRenderer::Append(DrawList& list, const View& view) {
     const mat4 place = object().ToWorld();
     const vec2 half = vec2(sprite->size) / 200.0f;
     if (!view.Shows(place, vec3(-half, 0), vec3(half, 0))) return;
-    Seen();
+    MarkAsSeen();
     const vec4 shade(vec3(vec4(colour)) * colour.a, colour.a);
     std::array<Corner, 4> corners;
     for (size_t i = 0; i < 4; ++i) {

@@ -5,12 +5,12 @@
 #include <algorithm>
 
 struct Scale {
-    float share = 1;
+    float fraction = 1;
 };
-static Global<Scale> chosen;
+static Global<Scale> worldScale;
 
-void View::SetScale(float share) { chosen->share = glm::clamp(share, 0.6f, 1.0f); }
-float View::scale() { return chosen->share; }
+void View::SetScale(float fraction) { worldScale->fraction = glm::clamp(fraction, 0.6f, 1.0f); }
+float View::scale() { return worldScale->fraction; }
 
 View::View(const Frame& of)
     : frame(of),
@@ -35,7 +35,7 @@ bool View::Shows(const mat4& place, vec3 low, vec3 high) const {
     return Shows(vec3(place * vec4((low + high) / 2.0f, 1)), distance(low, high) / 2 * scale);
 }
 
-float View::HeightAt(vec3 place, float share) const {
+float View::HeightAt(vec3 place, float fraction) const {
     bool flat = frame.lens[3][3] == 1;
-    return 2 * share / frame.lens[1][1] * (flat ? 1 : std::max(dot(place - eye, forward), 0.0f));
+    return 2 * fraction / frame.lens[1][1] * (flat ? 1 : std::max(dot(place - eye, forward), 0.0f));
 }

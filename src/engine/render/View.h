@@ -16,10 +16,10 @@ struct View {
     /// Returns true if any part of an object's box can be in view.
     bool Shows(const mat4& place, vec3 low, vec3 high) const;
     /// Returns how high an object at `place` has to be to fill this fraction of the screen's height.
-    float HeightAt(vec3 place, float share) const;
+    float HeightAt(vec3 place, float fraction) const;
 
     /// Sets the resolution of the world, from 0.6 to 1. The interface always has the full resolution.
-    static void SetScale(float share);
+    static void SetScale(float fraction);
     static float scale();
 
 private:

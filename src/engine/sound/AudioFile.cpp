@@ -177,7 +177,7 @@ std::string CoverOf(const AVFormatContext& format) {
     return {};
 }
 
-std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float share) {
+std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float maxProgress) {
     const double expected = reader.isLengthEstimated() ? reader.Measure(status) : reader.seconds();
     if (expected > maxSeconds) throw ReadError(std::string(tooLong));
     const auto limit = size_t((maxSeconds + 1) * rate * 2);
@@ -205,7 +205,8 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float s
         if (status.isCancelled) throw ReadError("cancelled");
         if (converter.stereo.size() > limit) throw ReadError(std::string(tooLong));
         if (expected > 0)
-            status.progress = share * std::min(1.0f, float(double(converter.stereo.size()) / (expected * rate * 2)));
+            status.progress =
+                maxProgress * std::min(1.0f, float(double(converter.stereo.size()) / (expected * rate * 2)));
     }
     decode(nullptr);
     converter.Finish();
@@ -229,12 +230,12 @@ Tags ReadTags(const std::filesystem::path& file) {
     }
 }
 
-Result Read(const std::filesystem::path& file, int rate, JobStatus* status, float share) {
+Result Read(const std::filesystem::path& file, int rate, JobStatus* status, float maxProgress) {
     JobStatus own;
     try {
         Reader reader(file);
         if (rate == 0) rate = reader.decoder->sample_rate;
-        auto stereo = Decode(reader, rate, status ? *status : own, share);
+        auto stereo = Decode(reader, rate, status ? *status : own, maxProgress);
         return {.clip = std::make_shared<Clip>(file.stem().string(), rate, std::move(stereo)), .error = {}};
     } catch (const ReadError& error) {
         return {.clip = nullptr, .error = error.what()};

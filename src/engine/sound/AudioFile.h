@@ -31,10 +31,10 @@ struct Result {
     std::shared_ptr<const Clip> clip;
     std::string error;
 };
-/// Decodes a whole file. A rate of 0 keeps the file's own rate. `status` shows the progress of a job, up to `share`, in
-/// case more work follows.
+/// Decodes a whole file. A rate of 0 keeps the file's own rate. `status` shows the progress of a job, up to
+/// `maxProgress`, in case more work follows.
 Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobStatus* status = nullptr,
-            float share = 0.99f);
+            float maxProgress = 0.99f);
 
 /// Returns a WAV file. `samples` are interleaved.
 std::string ToWave(std::span<const int16_t> samples, int channels, int rate);

@@ -6,7 +6,7 @@
 void CardTime::OnRequest(double system, double seconds) {
     constexpr double maxGapSeconds = 0.1, toleratedSeconds = 0.004;
     constexpr int enoughErrors = 8;
-    const double error = next - seconds - At(system);
+    const double error = next - seconds - GameTimeAt(system);
 
     // Requests that are sometimes late and sometimes early are only jitter. If they are always late or always early,
     // `next` is wrong.

@@ -6,7 +6,7 @@ struct CardTime {
     double next = 0;  ///< when the next mixed sample will be heard
     double ahead = 0; ///< game time minus the system's, in seconds
 
-    double At(double system) const { return system + ahead; }
+    double GameTimeAt(double system) const { return system + ahead; }
 
     /// Call this when the card requests the next part, which lasts `seconds`. The part before it is still playing.
     void OnRequest(double system, double seconds);

@@ -11,7 +11,7 @@ class Loudspeaker {
 public:
     static constexpr int framesPerRequest = 1024; ///< with fewer, the sound would stutter on a busy computer
 
-    explicit Loudspeaker(SDL_AudioCallback onAsked) : callback(onAsked) {}
+    explicit Loudspeaker(SDL_AudioCallback onRequest) : callback(onRequest) {}
     ~Loudspeaker();
 
     /// Returns true if the sound card is playing, and tries to open the card if not. Called every frame.

@@ -35,8 +35,8 @@ struct State {
     std::mutex mutex;
     std::array<Voice, 64> voices;
     CardTime time;
-    bool muted = false;
-    bool away = false;
+    bool isMuted = false;
+    bool isAway = false;
     double lastFrame = -1; // system time of the last frame
     float masterVolume = 1;
 
@@ -103,7 +103,7 @@ void Start(Card card) {
         own.oneShots.clear();
         own.time = {};
         own.now = own.frameEnd = 0;
-        own.away = false;
+        own.isAway = false;
         own.masterVolume = card == Card::Simulated;
         own.card = card == Card::Real ? Card::Simulated : card;
         own.lastFrame = -1;
@@ -113,7 +113,7 @@ void Start(Card card) {
             clock->isRunning = wasRunning;
         }
     }
-    Mixer::muted = false;
+    Mixer::isMuted = false;
     if (card == Card::Real) own.loudspeaker.emplace(OnRequest);
 }
 
@@ -139,7 +139,7 @@ double Elapsed(double system) {
     else
         own.time.ahead -= std::max(0.0, system - own.lastFrame - maxGapSeconds);
     own.lastFrame = system;
-    own.frameEnd = std::clamp(own.time.At(system), own.now, own.now + maxGapSeconds);
+    own.frameEnd = std::clamp(own.time.GameTimeAt(system), own.now, own.now + maxGapSeconds);
     return own.frameEnd - own.now;
 }
 
@@ -157,7 +157,7 @@ void Step(double realDelta) {
             Play(own,
                  std::span(own.output)
                      .subspan(2 * done, 2 * std::min<size_t>(Loudspeaker::framesPerRequest, count - done)),
-                 own.muted);
+                 own.isMuted);
     }
     for (Clock* clock : own.clocks) clock->Advance(before, own.now);
     for (Source* source : own.sources) source->Advance(before, own.now, own.time.next);
@@ -180,20 +180,20 @@ void Send() {
             voice.volume = voice.smoothVolume = next.volume;
             own.oneShots.pop_back();
         }
-        own.muted = Mixer::muted;
+        own.isMuted = Mixer::isMuted;
     }
     own.oneShots.clear();
     own.finished.clear(); // this may free whole songs, so it happens after unlocking
 }
 
-void Pause(bool away) { Pause(away, SystemTime()); }
+void Pause(bool isAway) { Pause(isAway, SystemTime()); }
 
-void Pause(bool away, double system) {
+void Pause(bool isAway, double system) {
     State& own = state();
     std::lock_guard lock(own.mutex);
-    if (own.away == away) return;
-    own.away = away;
-    if (away) {
+    if (own.isAway == isAway) return;
+    own.isAway = isAway;
+    if (isAway) {
         own.awaySince = system;
     } else {
         own.time.ahead -= system - own.awaySince;
@@ -206,14 +206,14 @@ std::span<const float> LastOutput() { return state().output; }
 void Fill(std::span<float> stereo, double system) {
     State& own = state();
     std::lock_guard lock(own.mutex);
-    const bool isPaused = own.away || own.lastFrame < 0 || system - own.lastFrame > maxGapSeconds;
+    const bool isPaused = own.isAway || own.lastFrame < 0 || system - own.lastFrame > maxGapSeconds;
     if (isPaused && own.masterVolume == 0) {
         std::ranges::fill(stereo, 0.0f);
         own.time.Pause();
         return;
     }
     own.time.OnRequest(system, double(stereo.size() / 2) / rate);
-    Play(own, stereo, isPaused || own.muted);
+    Play(own, stereo, isPaused || own.isMuted);
 }
 
 bool HasRunningClock() {

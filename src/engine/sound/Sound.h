@@ -43,8 +43,8 @@ bool HasRunningClock();
 void Send();
 
 /// Silences everything while the game is in the background. `Elapsed` leaves this time out.
-void Pause(bool away);
-void Pause(bool away, double system);
+void Pause(bool isAway);
+void Pause(bool isAway, double system);
 
 /// Returns what a simulated card played in the last step: left, right, left, right …
 std::span<const float> LastOutput();

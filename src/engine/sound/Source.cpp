@@ -16,25 +16,25 @@ Source::~Source() { Sound::Remove(*this); }
 
 void Source::Play(double from) {
     clock = nullptr;
-    playing = restarts = clip && from < clip->seconds;
+    isPlaying = restarts = clip && from < clip->seconds;
     time = lastTime = std::max(0.0, from);
 }
 
-void Source::Stop() { playing = restarts = false; }
+void Source::Stop() { isPlaying = restarts = false; }
 
 void Source::Follow(const Clock& to, double behind) {
     clock = &to;
     offset = behind;
-    playing = restarts = clip && clip->frames > 0 && (loop || to.seconds - offset < clip->seconds);
+    isPlaying = restarts = clip && clip->frames > 0 && (loops || to.seconds - offset < clip->seconds);
 }
 
 void Source::Begin(std::span<Voice> voices, double from) {
     CheckEnd();
-    if (voice && voice->clip != clip && !restarts) playing = false;
-    const bool sounds = playing && clip && (!clock || clock->isRunning);
+    if (voice && voice->clip != clip && !restarts) isPlaying = false;
+    const bool sounds = isPlaying && clip && (!clock || clock->isRunning);
     const bool set = !clock && time != lastTime;
     if (!sounds || restarts || set) Release();
-    restarts = restarts && !sounds && playing;
+    restarts = restarts && !sounds && isPlaying;
     lastTime = time;
     if (!sounds) return;
 
@@ -47,7 +47,7 @@ void Source::Begin(std::span<Voice> voices, double from) {
         voice->clip = clip;
         voice->follows = clock != nullptr;
     }
-    voice->loop = loop;
+    voice->loops = loops;
     voice->volume = volume;
     if (clock) {
         voice->line = clock->line();
@@ -59,19 +59,19 @@ void Source::Begin(std::span<Voice> voices, double from) {
 }
 
 void Source::Advance(double before, double now, double next) {
-    if (!voice || !clock) error = 0;
+    if (!voice || !clock) secondsAhead = 0;
     if (!voice) return;
     const double end = clip ? clip->seconds : 0;
     if (clock) {
         time = std::clamp(clock->seconds - offset, 0.0, end);
         const double heard = voice->at / voice->clip->rate - voice->line.speed * (next - now);
         // before `line.from`, the old speed is still heard
-        if (now >= voice->line.from) error = heard - (clock->seconds - offset);
+        if (now >= voice->line.from) secondsAhead = heard - (clock->seconds - offset);
     } else {
         Line line = voice->line;
-        if (loop && line.seconds < time - end / 2) line.seconds += end;
+        if (loops && line.seconds < time - end / 2) line.seconds += end;
         time = line.Reach(time, before, now);
-        time = loop ? std::fmod(time, end) : std::min(time, end);
+        time = loops ? std::fmod(time, end) : std::min(time, end);
     }
     lastTime = time;
     CheckEnd();
@@ -80,7 +80,7 @@ void Source::Advance(double before, double now, double next) {
 void Source::CheckEnd() {
     if (!voice || !voice->hasEnded) return;
     voice = nullptr;
-    playing = restarts;
+    isPlaying = restarts;
 }
 
 void Source::Release() {
@@ -108,7 +108,7 @@ bool Source::Spectrum(std::span<float, 128> strengths) const {
         }
         return window;
     }();
-    if (!playing || !clip) return false;
+    if (!isPlaying || !clip) return false;
     std::array<float, 2 * size> stereo;
     std::array<float, size> tones;
     clip->Read(int64_t(time * clip->rate) - int64_t(size / 2), size, stereo.data());

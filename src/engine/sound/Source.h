@@ -19,9 +19,9 @@ public:
     std::shared_ptr<const Clip> clip; ///< setting another one stops the current one
     float volume = 1;
     float speed = 1; ///< changes tempo and pitch
-    bool loop = false;
-    double time = 0;      ///< position in the clip, in seconds; can be set while it plays
-    bool playing = false; ///< becomes false at the end of the clip
+    bool loops = false;
+    double time = 0;        ///< position in the clip, in seconds; can be set while it plays
+    bool isPlaying = false; ///< becomes false at the end of the clip
 
     Source();
     ~Source();
@@ -37,7 +37,7 @@ public:
     void Follow(const Clock& clock, double offset = 0);
 
     /// Returns how many seconds the sound is ahead of its clock, or 0 without a clock.
-    double clockError() const { return error; }
+    double clockError() const { return secondsAhead; }
 
     /// Measures the volume of 128 frequency bands, from low to high, in the left channel of what is heard now. A pure
     /// tone at full volume gives about 1. Returns false if nothing is playing.
@@ -57,5 +57,5 @@ private:
     Voice* voice = nullptr;
     bool restarts = false; ///< `Play` or `Follow` was called, and `Begin` has to start a new voice
     double lastTime = 0;
-    double error = 0;
+    double secondsAhead = 0;
 };

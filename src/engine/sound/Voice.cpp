@@ -16,12 +16,12 @@ double Step(const Voice& voice) { return std::clamp(voice.line.speed * voice.cli
 
 double Wrapped(const Voice& voice, double frame) {
     const double length = double(voice.clip->frames);
-    return voice.loop && frame >= length ? std::fmod(frame, length) : frame;
+    return voice.loops && frame >= length ? std::fmod(frame, length) : frame;
 }
 
 void Read(const Voice& voice, int64_t frame, int count, float* stereo) {
     const int64_t length = voice.clip->frames;
-    while (voice.loop && count > 0 && frame + count > length) {
+    while (voice.loops && count > 0 && frame + count > length) {
         const int part = int(std::clamp<int64_t>(length - frame, 0, count));
         voice.clip->Read(frame, part, stereo);
         stereo += 2 * part;
@@ -80,7 +80,7 @@ void Add(Voice& voice, float* stereo, int frames) {
 bool IsOutOfPlace(const Voice& voice, double time) {
     constexpr double toleratedSeconds = 0.001;
     const double apart = std::abs(Wrapped(voice, voice.line.At(time) * voice.clip->rate) - voice.at);
-    const double wrapped = voice.loop ? std::abs(double(voice.clip->frames) - apart) : apart;
+    const double wrapped = voice.loops ? std::abs(double(voice.clip->frames) - apart) : apart;
     return std::min(apart, wrapped) > toleratedSeconds * voice.clip->rate;
 }
 

@@ -10,7 +10,7 @@ struct Voice {
     std::shared_ptr<const Clip> clip; ///< nullptr if the voice is free
     Line line;                        ///< the position in the clip at any time
     bool follows = false;             ///< jumps to the line's position if its own differs
-    bool loop = false;
+    bool loops = false;
     bool isEnding = false; ///< fading out before it ends
     bool hasEnded = false;
     float volume = 1;

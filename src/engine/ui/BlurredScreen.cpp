@@ -17,9 +17,9 @@ void BlurredScreen::Capture() {
     alpha = before;
     if (shot.size.x <= 0) return;
     const float reach = glm::clamp(blur, 0.0f, 4.0f) * float(size.y) / 100;
-    seen = std::make_shared<Texture>(shot.Blurred(int(std::lround(reach)), iterations));
+    screenshot = std::make_shared<Texture>(shot.Blurred(int(std::lround(reach)), iterations));
 }
 
 void BlurredScreen::Draw(Painter& painter) const {
-    if (seen) painter.Image(rect().area().low, rect().area().high, *seen, {}, colour);
+    if (screenshot) painter.Image(rect().area().low, rect().area().high, *screenshot, {}, colour);
 }

@@ -23,5 +23,5 @@ public:
 private:
     void OnStart() override { Capture(); }
 
-    std::shared_ptr<const Texture> seen;
+    std::shared_ptr<const Texture> screenshot;
 };

@@ -23,9 +23,9 @@ void Button::Click() {
 }
 
 void Button::SetPressed(bool down) {
-    if (pressed == down) return;
+    if (isPressed == down) return;
     if (down && !scaling) unpressedScale = object().scale;
-    pressed = down;
+    isPressed = down;
     scaling->Kill();
     const Motion motion(down ? "press" : "release");
     if (!motion.scale.empty() && !motion.time.empty())
@@ -33,7 +33,7 @@ void Button::SetPressed(bool down) {
 }
 
 void Button::OnDisable() {
-    if (!std::exchange(pressed, false) && !scaling) return;
+    if (!std::exchange(isPressed, false) && !scaling) return;
     scaling->Kill();
     object().scale = unpressedScale;
 }
@@ -62,7 +62,7 @@ float Button::roomForText() const {
 
 void Button::Draw(Painter& painter) const {
     const Area area = rect().area();
-    const float brightness = pressed ? Style::Length("pressed") : 1;
+    const float brightness = isPressed ? Style::Length("pressed") : 1;
     DrawPanel(painter, area, *this, brightness);
     if (text.empty() && icon.empty()) return;
 

@@ -41,7 +41,7 @@ private:
     float IconWidth() const;
 
     CachedTextLayout unlimited, fitted;
-    bool pressed = false;
+    bool isPressed = false;
     vec3 unpressedScale{1};
     Ref<Tween> scaling;
 };

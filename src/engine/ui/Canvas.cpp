@@ -75,7 +75,7 @@ void Draw() {
     list.Draw(frame);
 }
 
-const auto joined = Camera::OnDrawn().Add(&Draw);
+const auto subscription = Camera::OnDrawn().Add(&Draw);
 
 } // namespace
 

@@ -4,9 +4,9 @@
 
 REGISTER(Panel)
 
-void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float bright) {
-    auto lit = [bright](Colour colour) {
-        return Colour{colour.r * bright, colour.g * bright, colour.b * bright, colour.a};
+void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float brightness) {
+    auto lit = [brightness](Colour colour) {
+        return Colour{colour.r * brightness, colour.g * brightness, colour.b * brightness, colour.a};
     };
     if (const Halo& glow = kind.glow; glow.colour.a > 0) {
         const vec2 down(0, -glow.down);

@@ -18,4 +18,4 @@ public:
 };
 
 /// Draws a panel as part of another control.
-void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float bright = 1);
+void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float brightness = 1);

@@ -8,7 +8,7 @@ REGISTER(Slider)
 
 namespace {
 
-constexpr float knobSize = 52, track = 12;
+constexpr float knobSize = 52, trackHeight = 12;
 
 void DrawBar(Painter& painter, const Area& area, float fraction, const Fill& fill, Colour background,
              const Halo& glow) {
@@ -130,7 +130,7 @@ void Slider::Take(const Pointer& pointer) {
 void Slider::Draw(Painter& painter) const {
     const Area area = rect().area();
     const vec2 place(area.low.x + knobSize / 2 + (area.size().x - knobSize) * fraction(), area.middle().y);
-    DrawBar(painter, {{area.low.x, place.y - track / 2}, {area.high.x, place.y + track / 2}},
+    DrawBar(painter, {{area.low.x, place.y - trackHeight / 2}, {area.high.x, place.y + trackHeight / 2}},
             (place.x - area.low.x) / area.size().x, "progress", Style::Colour("off"), {});
     PanelKind look;
     look.radius = knobSize / 2;

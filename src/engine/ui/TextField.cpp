@@ -15,13 +15,13 @@
 
 REGISTER(TextField)
 
-static Global<Ref<TextField>> focusedField, lastFocused;
+static Global<Ref<TextField>> focusedField, lastFocusedField;
 
-bool TextField::focused() const { return *focusedField == this; }
+bool TextField::hasFocus() const { return *focusedField == this; }
 
 void TextField::Focus() {
-    if (focused()) return;
-    *focusedField = *lastFocused = this;
+    if (hasFocus()) return;
+    *focusedField = *lastFocusedField = this;
     caret = Letters::Characters(text).size();
     SDL_StartTextInput();
 }
@@ -32,7 +32,7 @@ void TextField::SelectAll() {
 }
 
 void TextField::LoseFocus() {
-    if (!focused()) return;
+    if (!hasFocus()) return;
     *focusedField = nullptr;
     composing.clear();
     isAllSelected = false;
@@ -52,7 +52,7 @@ void TextField::RegainFocus(const InputEvent& event) {
     const bool isLetter = event.kind == InputEvent::Text
                               ? event.text != " "
                               : event.kind == InputEvent::KeyDown && event.key > SDLK_SPACE && event.key < SDLK_DELETE;
-    const auto field = *lastFocused;
+    const auto field = *lastFocusedField;
     if (isLetter && field && Canvas::Hit(field->rect().inCanvas().middle()) == &field->object()) field->Focus();
 }
 
@@ -62,7 +62,7 @@ bool TextField::HandleKey(const InputEvent& event) {
     if (!field) return false;
     Guard(*field, "typing", [&] { field->Edit(event); });
     const bool isLetter = event.key > 0 && event.key < 128 && event.key != SDLK_ESCAPE && event.key != SDLK_TAB;
-    const bool isEscapeForText = event.key == SDLK_ESCAPE && field && field->focused();
+    const bool isEscapeForText = event.key == SDLK_ESCAPE && field && field->hasFocus();
     return isLetter || isEscapeForText || event.key == SDLK_KP_ENTER;
 }
 
@@ -159,7 +159,7 @@ void TextField::Draw(Painter& painter) const {
     const TextLayout& words = layout.Of(empty ? Text::Translated(hint) : now, letters);
     const float room = area.size().x - 2 * padding;
     const bool isRightToLeft = !words.lines.empty() && words.lines[0].isRightToLeft;
-    const float place = focused() && !empty ? DistanceTo(caret + Letters::Characters(composing).size()) : 0;
+    const float place = hasFocus() && !empty ? DistanceTo(caret + Letters::Characters(composing).size()) : 0;
     const float shift = std::max(place - room, 0.0f) * (isRightToLeft ? 1.0f : -1.0f); // keeps the caret in view
     const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
     if (isAllSelected) {
@@ -170,7 +170,7 @@ void TextField::Draw(Painter& painter) const {
     }
     Glyphs::DrawText(painter, words, letters, {left, top}, room, isRightToLeft ? 1 : 0,
                      empty ? Style::Colour("haze") : letters.colour);
-    if (!focused() || std::fmod(Time::real, 1.0) > 0.6) return;
+    if (!hasFocus() || std::fmod(Time::real, 1.0) > 0.6) return;
     PanelKind line;
     const bool isFull = !isAllSelected && Letters::Characters(text).size() >= size_t(most);
     line.fill = Style::Colour(isFull ? "rose" : "cyan");

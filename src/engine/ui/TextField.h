@@ -27,7 +27,7 @@ public:
     void Focus();     ///< shows the caret, and the keyboard on a phone
     void SelectAll(); ///< selects the text, so that typing replaces it
     void LoseFocus();
-    bool focused() const;
+    bool hasFocus() const;
 
     void Draw(Painter& painter) const override;
     vec2 ContentSize(float) const override { return {Rect::unset, 96}; }

@@ -15,7 +15,7 @@
 
 REGISTER(Touch)
 
-const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {
+const Callback<const Pointer&>& Touch::HandlerFor(Pointer::Kind kind) const {
     const Callback<const Pointer&>* const all[] = {&onEnter,     &onExit, &onPress,   &onRelease, &onClick,
                                                    &onDragBegin, &onDrag, &onDragEnd, &onDrop,    &onWheel};
     return *all[kind];
@@ -287,8 +287,8 @@ void UpdateTouches() {
 } // namespace
 
 void Walk::ListenForTouches() {
-    static const auto joined = Loop::OnLayout().Add(&UpdateTouches);
-    (void)joined;
+    static const auto subscription = Loop::OnLayout().Add(&UpdateTouches);
+    (void)subscription;
     Input::Listen(&HandleInput);
 }
 

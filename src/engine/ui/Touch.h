@@ -14,9 +14,9 @@ public:
     Callback<const Pointer&> onEnter, onExit, onPress, onRelease, onClick, onDragBegin, onDrag, onDragEnd, onDrop,
         onWheel;
 
-    bool Takes(Pointer::Kind kind) const override { return bool(For(kind)); }
-    void Take(const Pointer& pointer) override { For(pointer.kind)(pointer); }
+    bool Takes(Pointer::Kind kind) const override { return bool(HandlerFor(kind)); }
+    void Take(const Pointer& pointer) override { HandlerFor(pointer.kind)(pointer); }
 
 private:
-    const Callback<const Pointer&>& For(Pointer::Kind kind) const;
+    const Callback<const Pointer&>& HandlerFor(Pointer::Kind kind) const;
 };

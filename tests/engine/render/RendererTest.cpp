@@ -52,12 +52,12 @@ TEST_F(Renderers, LayerAndCameraDecideWhatIsDrawn) {
     auto square = Make(R"({ is: "MeshRenderer", mesh: "square", position: [0, 0, 5],
                             materials: [{ glow: "#336699" }] })");
     EXPECT_EQ("#336699", Middle());
-    EXPECT_TRUE(square->Get<MeshRenderer>()->seen());
+    EXPECT_TRUE(square->Get<MeshRenderer>()->wasSeen());
 
     square->SetLayer(10);
     EXPECT_EQ("#000000", Middle());
     Loop::Step(0);
-    EXPECT_FALSE(square->Get<MeshRenderer>()->seen());
+    EXPECT_FALSE(square->Get<MeshRenderer>()->wasSeen());
 
     square->SetLayer(0);
     square->position = {0, 0, -5};
@@ -111,20 +111,20 @@ TEST_F(Renderers, AnEffectStopsAfterItsLastParticle) {
                             size: 20, children: [{ is: "Particles", seconds: 0.1, rate: 100, life: 0.5 }] })");
     auto particles = effect->Get<Particles>();
     Live(0.06f);
-    EXPECT_TRUE(particles->playing());
+    EXPECT_TRUE(particles->isPlaying());
     EXPECT_NE("#000000", Middle());
     Live(0.36f);
-    EXPECT_FALSE(particles->playing());
-    EXPECT_TRUE(particles->stopped(Particles::Alone));
-    EXPECT_FALSE(particles->stopped()) << "the child still has particles";
+    EXPECT_FALSE(particles->isPlaying());
+    EXPECT_TRUE(particles->hasFinished(Particles::Alone));
+    EXPECT_FALSE(particles->hasFinished()) << "the child still has particles";
     Live(0.3f);
-    EXPECT_TRUE(particles->stopped());
+    EXPECT_TRUE(particles->hasFinished());
 
     particles->Play();
     Live(0.06f);
     particles->Pause();
     Live(1);
-    EXPECT_FALSE(particles->stopped());
+    EXPECT_FALSE(particles->hasFinished());
 }
 
 TEST_F(Renderers, AReusedTrailForgetsItsOldPath) {

@@ -61,7 +61,7 @@ TEST_F(SoundTest, StartsAndSeeksAreExactToTheSample) {
     music.Stop();
     Sound::Step(0.1);
     EXPECT_EQ(-1, Place(Sound::LastOutput(), fade));
-    EXPECT_FALSE(music.playing);
+    EXPECT_FALSE(music.isPlaying);
 
     Clock clock;
     clock.seconds = 21.7;
@@ -91,10 +91,10 @@ TEST_F(SoundTest, SoundsOverlapAndContinueWhileMuted) {
     Mixer::PlayOnce(Steady(0.5f, 0.2), 0.5f);
     Sound::Step(0.05);
     EXPECT_THAT(Sound::LastOutput(), Each(0.5f));
-    Mixer::muted = true;
+    Mixer::isMuted = true;
     Sound::Step(0.075);
     EXPECT_EQ(0, Sound::LastOutput().back());
-    Mixer::muted = false;
+    Mixer::isMuted = false;
     Sound::Step(0.025);
     EXPECT_EQ(0.25f, Sound::LastOutput().back());
     Sound::Step(0.1);
@@ -104,7 +104,7 @@ TEST_F(SoundTest, SoundsOverlapAndContinueWhileMuted) {
 TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
     Source source;
     source.clip = Ruler(0.5);
-    source.loop = true;
+    source.loops = true;
     source.Play(0.4);
     Sound::Step(0.2);
     EXPECT_EQ(4799, Place(Sound::LastOutput(), 9599));
@@ -112,17 +112,17 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
     source.speed = 2;
     Sound::Step(0.1);
     EXPECT_NEAR(0.3, source.time, 1e-9);
-    source.loop = false;
+    source.loops = false;
     Sound::Step(0.11);
-    EXPECT_FALSE(source.playing);
+    EXPECT_FALSE(source.isPlaying);
     source.Play(0.5);
-    EXPECT_FALSE(source.playing);
+    EXPECT_FALSE(source.isPlaying);
     source.Play(-3);
     EXPECT_EQ(0, source.time);
     source.clip = Steady(0, 0);
-    source.loop = true;
+    source.loops = true;
     source.Follow(Clock());
-    EXPECT_FALSE(source.playing);
+    EXPECT_FALSE(source.isPlaying);
 }
 
 /// A sound card that requests sound slightly late, and a game with frames of any length.
@@ -302,7 +302,7 @@ TEST_F(SoundTest, SoundsEndWithTheirSourceWithoutAClick) {
     source.reset();
     clock.reset();
     Sound::Step(0.1);
-    EXPECT_FALSE(other.playing);
+    EXPECT_FALSE(other.isPlaying);
     float before = 1;
     for (float value : Sound::LastOutput()) {
         EXPECT_LT(before - value, 0.01f);
@@ -335,7 +335,7 @@ TEST_F(SoundTest, WorksWithAndWithoutASoundCard) {
             Sound::Send();
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
-        EXPECT_TRUE(music.playing);
+        EXPECT_TRUE(music.isPlaying);
         EXPECT_GT(clock.seconds, 0.05);
         EXPECT_EQ(clock.seconds, music.time);
         Sound::Stop();
@@ -360,7 +360,7 @@ TEST_F(SoundTest, MusicIsInTimeWhenALostSoundCardReturns) {
         }
     };
     play(0.5);
-    EXPECT_TRUE(music.playing);
+    EXPECT_TRUE(music.isPlaying);
     std::filesystem::remove(file);
     play(2);
     Sound::Stop();

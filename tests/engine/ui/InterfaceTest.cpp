@@ -458,7 +458,7 @@ TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     EXPECT_EQ("new|news|", told) << "typing replaces the selection";
     Feed(InputEvent::Press, {0, 900});
     Step();
-    EXPECT_FALSE(field->focused());
+    EXPECT_FALSE(field->hasFocus());
 }
 
 TEST_F(Interface, TapsDoubleTapsAndLongPressesDiffer) {

@@ -12,9 +12,9 @@ class Camera final : public Component {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float fieldOfView = 64; ///< vertical degrees; screens taller than 9 : 16 show more above and below
-    float near = 0.5f, far = 700;
-    int mask = ~(1 << 10); ///< the layers it draws, one bit each
+    float fieldOfView = 64;       ///< vertical degrees; screens taller than 9 : 16 show more above and below
+    float near = 0.5f, far = 700; ///< units in front of the camera where drawing begins and ends
+    int mask = ~(1 << 10);        ///< the layers it draws, one bit each
     Colour background{0, 0, 0, 1};
     bool clears = true; ///< fills the screen with `background` first; not needed if a sky covers it
     int order = 0;      ///< cameras with higher numbers draw over the others

@@ -218,8 +218,8 @@ struct DrawList::Pass {
     State state{};
     const Material* material = nullptr;
     const Texture* texture = nullptr;
-    int clipped = 0, slice = -1;
-    size_t nextInstance = 1, nextIndex = 0; ///< the next instance and the next index in the buffers
+    int clipped = 0, slice = -1;            ///< the current clip and range of depths
+    size_t nextInstance = 1, nextIndex = 0; ///< the next free instance and index in the buffers
 
     void Run();
     void FillBuffers() const;

@@ -51,7 +51,7 @@ public:
 
     float alpha = 1; ///< applies to all meshes that follow
 
-    /// Puts the next meshes in front of everything before them, wherever they are. Only for the interface.
+    /// Draws the next meshes on top of everything before them, however far back they are. Only for the interface.
     void StartModel() { ++model; }
 
     size_t cornerCount() const { return corners.size(); }

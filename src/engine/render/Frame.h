@@ -6,12 +6,12 @@
 
 /// Colours, light and fog for all shaders. A change applies to everything at once.
 struct Surroundings {
-    vec3 fog{0.5f, 0.5f, 0.6f};
-    float fogNear = 1e6f; ///< units from the camera to where the fog begins
-    vec3 light{1};
-    float fogFar = 2e6f; ///< units from the camera to where the fog hides everything
-    vec3 ground{0.2f};
-    float mist = 0; ///< strength of the low fog; `mistHeight` is how high it reaches
+    vec3 fog{0.5f, 0.5f, 0.6f}; ///< colour of the fog
+    float fogNear = 1e6f;       ///< units from the camera to where the fog begins
+    vec3 light{1};              ///< colour of the directional light
+    float fogFar = 2e6f;        ///< units from the camera to where the fog hides everything
+    vec3 ground{0.2f};          ///< colour of the ground, which also lights things from below
+    float mist = 0;             ///< strength of the low fog; `mistHeight` is how high it reaches
     vec3 skyBottom{0.4f};
     float mistHeight = 1;
     vec3 skyTop{0.1f};
@@ -36,8 +36,8 @@ struct Surroundings {
 ///     list.Draw(frame);
 struct Frame {
     mat4 camera{1}; ///< position and rotation; it looks along its z axis
-    mat4 lens{1};   ///< projects what the camera sees to −1 … 1
-    float time = 0;
+    mat4 lens{1};   ///< projects everything in view to −1 … 1
+    float time = 0; ///< seconds, for surfaces that move
     Surroundings surroundings;
     std::optional<Colour> background; ///< empty if a sky covers everything anyway
     float scale = 1;                  ///< below 1, the frame is drawn smaller and stretched, to save time

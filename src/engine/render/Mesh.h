@@ -32,8 +32,8 @@ public:
     void Use() const;
 
 private:
-    mutable MeshData pending; ///< empty once it is on the graphics card
-    mutable uint32_t shape = 0, corners = 0, indices = 0;
+    mutable MeshData pending;                             ///< empty once it is on the graphics card
+    mutable uint32_t shape = 0, corners = 0, indices = 0; ///< OpenGL names, 0 until the mesh is first drawn
 };
 
 /// Reads the name of a registered mesh.

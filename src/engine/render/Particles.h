@@ -83,5 +83,5 @@ private:
     std::array<Particle, maxCount> particles;
     size_t count = 0;
     State state = Stopped;
-    float time = 0, due = 0; ///< `due` is how many particles still have to appear, such as 0.4
+    float time = 0, due = 0; ///< `due` collects fractions of a particle until a whole one can appear
 };

@@ -40,6 +40,6 @@ protected:
     const Material& Surface(size_t slot, const Material& usual) const;
 
 private:
-    std::vector<const Material*> ownMaterials;
+    std::vector<const Material*> ownMaterials; ///< the copies that `Own` has made, by slot
     uint64_t seenUntilFrame = 0;
 };

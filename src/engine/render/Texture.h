@@ -48,7 +48,7 @@ private:
     Filter filter;
     mutable std::vector<uint8_t> pending;      ///< pixels that aren't on the graphics card yet
     mutable std::array<uint32_t, 3> handles{}; ///< used in turn, so that a change needn't wait for earlier frames
-    mutable size_t current = 0;
+    mutable size_t current = 0;                ///< index in `handles`
 };
 
 /// Reads the name of an asset.

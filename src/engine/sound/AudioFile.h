@@ -31,8 +31,8 @@ struct Result {
     std::shared_ptr<const Clip> clip;
     std::string error;
 };
-/// Decodes a whole file. A rate of 0 keeps the file's own rate. `status` shows the progress of a job, up to
-/// `maxProgress`, in case more work follows.
+/// Decodes a whole file. A rate of 0 keeps the file's own rate. `status` shows the progress, up to `maxProgress` if the
+/// same job has more to do afterwards.
 Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobStatus* status = nullptr,
             float maxProgress = 0.99f);
 

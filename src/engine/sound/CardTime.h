@@ -11,12 +11,12 @@ struct CardTime {
     /// Call this when the card requests the next part, which lasts `seconds`. The part before it is still playing.
     void OnRequest(double system, double seconds);
 
-    /// Call this while nothing is played. The next request then sets the time again.
+    /// Call this while nothing is played. The next request then sets the time afresh.
     void Pause() { lastRequest = -1; }
 
 private:
-    double lastRequest = -1; ///< on the system clock; below 0, the next request sets the time again
+    double lastRequest = -1; ///< on the system's clock; below 0, the next request sets the time afresh
     int requests = 0;        ///< since the time was last set
     int oneSidedErrors = 0;  ///< requests in a row that were all late, or all early
-    double errorSum = 0;
+    double errorSum = 0;     ///< sum of the one-sided errors, in seconds
 };

@@ -32,8 +32,8 @@ public:
     void Play(double from = 0);
     void Stop();
 
-    /// Keeps playing at the position `clock` minus `offset`, at the speed of the clock. The source is silent below 0
-    /// and while the clock is stopped. It follows until the clock is destroyed, or until `Play` or `Stop`.
+    /// Stays `offset` seconds behind a clock, and plays at its speed. The source is silent before the clip begins and
+    /// while the clock is stopped. It follows until the clock is destroyed, or until `Play` or `Stop`.
     void Follow(const Clock& clock, double offset = 0);
 
     /// Returns how many seconds the sound is ahead of its clock, or 0 without a clock.
@@ -56,6 +56,6 @@ private:
     double offset = 0;
     Voice* voice = nullptr;
     bool restarts = false; ///< `Play` or `Follow` was called, and `Begin` has to start a new voice
-    double lastTime = 0;
+    double lastTime = 0;   ///< shows whether `time` was set since the last step
     double secondsAhead = 0;
 };

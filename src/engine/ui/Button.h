@@ -40,8 +40,8 @@ private:
     void SetPressed(bool down);
     float IconWidth() const;
 
-    CachedTextLayout unlimited, fitted;
+    CachedTextLayout unlimited, fitted; ///< the text at its full width, and in the available room
     bool isPressed = false;
     vec3 unpressedScale{1};
-    Ref<Tween> scaling;
+    Ref<Tween> scaling; ///< animates presses
 };

@@ -97,7 +97,7 @@ struct ButtonKind : PanelKind {
 
 /// An animation: the values that it goes through, and in `time`, how many seconds each step takes.
 struct Motion {
-    std::vector<float> scale, alpha, up, time;
+    std::vector<float> scale, alpha, up, time; ///< `up` is in units
     std::vector<Colour> colour;
     Ease::Kind ease = Ease::OutQuad;
     float hold = 0;  ///< seconds it stays before it fades out

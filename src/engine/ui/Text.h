@@ -17,7 +17,7 @@ public:
     std::string text;
     TextStyle& style = *this; ///< sets the whole look at once: `label.style = "head"`
 
-    /// `Start` is at the left. Even there, lines that are read from the right line up at the right of the text.
+    /// `Start` is at the left in every language. Arabic lines still line up on their right.
     enum Align : int { Start, Middle, End };
     Align align = Start;
     enum Vertical : int { Top, Centre, Bottom };
@@ -40,5 +40,5 @@ public:
     static const std::string& Translated(const std::string& text);
 
 private:
-    CachedTextLayout unlimited, fitted;
+    CachedTextLayout unlimited, fitted; ///< the text at its full width, and in the available room
 };

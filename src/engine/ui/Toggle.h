@@ -64,7 +64,7 @@ private:
     void OnFrame() override;
     Area MarkArea(const Toggle& toggle) const;
 
-    Ref<Toggle> marked;
-    Area from; ///< where the pill began to slide
+    Ref<Toggle> marked; ///< the toggle with the pill
+    Area from;          ///< where the pill began to slide
     float slideProgress = 1;
 };

@@ -53,8 +53,8 @@ void FourierTransform::RealFFT(std::span<float> data) const {
 }
 
 void FourierTransform::InverseFFT(std::span<float> data) const {
-    // `add` converts to and from a Hartley transform, which is its own inverse.
-    const auto add = [&] {
+    // A Hartley transform is its own inverse. This converts to and from one.
+    const auto convert = [&] {
         const std::vector<float> bins(data.begin(), data.end());
         data[size / 2] = bins[1];
         for (size_t i = 1; i < size / 2; ++i) {
@@ -62,9 +62,9 @@ void FourierTransform::InverseFFT(std::span<float> data) const {
             data[size - i] = bins[2 * i] - bins[2 * i + 1];
         }
     };
-    add();
+    convert();
     RealFFT(data);
-    add();
+    convert();
 }
 
 void FourierTransform::ComplexFFT(std::span<float> data) const {

@@ -219,7 +219,7 @@ struct DrawList::Pass {
     const Material* material = nullptr;
     const Texture* texture = nullptr;
     int clipped = 0, slice = -1;            ///< the current clip and range of depths
-    size_t nextInstance = 1, nextIndex = 0; ///< the next free instance and index in the buffers
+    size_t nextInstance = 1, nextIndex = 0; ///< the next instance and index to draw
 
     void Run();
     void FillBuffers() const;

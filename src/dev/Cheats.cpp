@@ -121,17 +121,17 @@ constexpr Cheats::Command all[] = {
      }},
     {"gift", "", "gives the next locked ball or song", GiveNextReward},
     {"group", "2", "unlocks a group of songs, with its level-up", UnlockGroup},
-    {"day", "1", "moves on some days; 0 returns to today", SetDay},
-    {"world", "2026", "keeps to this world; 0 lets them change", [](double n) { Worlds::lockedTo = int(n); }},
+    {"day", "1", "moves on this many days; 0 returns to today", SetDay},
+    {"world", "2026", "always uses this world; 0 lets it change", [](double n) { Worlds::lockedTo = int(n); }},
     {"cheat", "", "lets the ball steer itself", [](double) { DebugSettings::steersItself = true; }},
-    {"fast", "", "does the same at ten times the speed",
+    {"fast", "", "lets the ball steer itself, ten times as fast",
      [](double) {
          DebugSettings::steersItself = true;
          DebugSettings::songSpeed = 10;
      }},
     {"pick up", "1", "puts balls on the next road; 0 stops that",
      [](double n) { DebugSettings::hasBallsOnRoad = n > 0; }},
-    {"stack", "1", "does the same, and the balls stack; 0 stops that",
+    {"stack", "1", "puts stacking balls on the road; 0 stops that",
      [](double n) { DebugSettings::hasBallsOnRoad = n > 0, DebugSettings::stacksBalls = n > 0; }},
     {"bombs", "1", "adds dark and great lanterns; 0 stops that",
      [](double n) { DebugSettings::testsLanterns = n > 0; }},

@@ -15,7 +15,7 @@ public:
         std::shared_ptr<T> loaded = load(std::string(name));
         return known.emplace(name, std::move(loaded)).first->second;
     }
-    /// Frees what nobody else uses.
+    /// Frees assets that nobody else uses.
     void Trim() {
         std::erase_if(known, [](auto& entry) { return entry.second.use_count() == 1; });
     }

@@ -16,7 +16,7 @@ struct Voice;
 ///     music.Follow(clock, 0.05);   // or stays 0.05 s behind a clock
 class Source {
 public:
-    std::shared_ptr<const Clip> clip; ///< setting another one stops the current one
+    std::shared_ptr<const Clip> clip; ///< setting another clip stops the current one
     float volume = 1;
     float speed = 1; ///< changes tempo and pitch
     bool loops = false;

@@ -25,7 +25,7 @@ constexpr int gap = 1, stepsPerPixel = 4; ///< letters can start at any quarter 
 struct Glyph {
     TexturePart part;
     ivec2 size{0};
-    ivec2 corner{0}; ///< upper left corner, measured from the pen: right and up
+    ivec2 corner{0}; ///< from the pen to the upper left corner; y points up
 };
 
 /// The texture with all letters and icons, filled row by row. When it is full, an empty one replaces it, because most

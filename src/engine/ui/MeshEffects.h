@@ -38,7 +38,7 @@ public:
     std::array<Colour, 4> corners{}; ///< clockwise from the upper left
     float angle = 0, offset = 0;     ///< the angle in degrees; `offset` moves the colours towards the end
     bool each = false;               ///< colours every letter on its own, not the text as a whole
-    bool trueAngle = false;          ///< measures the angle on the real shape, not on a square stretched to it
+    bool trueAngle = false;          ///< measures the angle in the real rectangle, not in a square stretched to fit it
     FIELDS(shape, blend, gradient, corners, angle, offset, each, trueAngle)
 
     /// Returns the colour at a place: (0, 0) is the lower left corner, (1, 1) the upper right one.

@@ -42,7 +42,7 @@ struct Fill {
 
 /// A shadow or glow behind a shape.
 struct Halo {
-    float down = 0, blur = 0; ///< units that it is shifted down, and units that its edge fades out
+    float down = 0, blur = 0; ///< how far it is shifted down, and how far its edge fades out, in units
     Colour colour{0, 0, 0, 0};
     FIELDS(down, blur, colour)
 

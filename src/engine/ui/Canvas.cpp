@@ -47,7 +47,7 @@ void BuildFrame(DrawList& list, const Frame& frame) {
         }
         painter.place = context.place;
         painter.alpha = context.alpha;
-        painter.grey = context.grey ? 1 : 0;
+        painter.grey = context.isGrey ? 1 : 0;
         list.alpha = context.alpha;
         painter.Begin();
         for (Component* part : one.components()) {

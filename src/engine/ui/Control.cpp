@@ -7,5 +7,5 @@ Rect& Control::rect() const {
 
 void Group::ChangeLook(Look& look) const {
     look.alpha *= alpha;
-    look.grey |= grey;
+    look.isGrey |= grey;
 }

@@ -29,7 +29,7 @@ public:
     /// How to show a control and all its children.
     struct Look {
         float alpha = 1;
-        bool grey = false;
+        bool isGrey = false;
         bool clips = false; ///< cuts off everything outside the rectangle
         vec2 softEdges{0};  ///< height of the fading lower and upper edge
     };

@@ -11,7 +11,7 @@ struct Context {
     mat4 place{1}; ///< converts the object's units to canvas units
     Area clip;     ///< in canvas units
     float alpha = 1;
-    bool grey = false;
+    bool isGrey = false;
     vec2 softEdges{0}; ///< height of the soft lower and upper edge of the clip
 };
 
@@ -39,7 +39,7 @@ void Below(const SceneObject& one, Context context, Visit& visit) {
         if (auto* control = dynamic_cast<const Control*>(part); control && control->running())
             control->ChangeLook(look);
     context.alpha *= look.alpha;
-    context.grey |= look.grey;
+    context.isGrey |= look.isGrey;
     if (look.clips) {
         context.clip = context.clip.ClippedTo(BoundingBox(Rect::Of(one)->area(), context.place));
         context.softEdges = look.softEdges;

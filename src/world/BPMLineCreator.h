@@ -16,16 +16,16 @@ public:
     /// Returns how many lines the ball has passed at this time on the level clock.
     int CountBefore(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
 
-    /// `startZ` is the z of a line at 0 seconds. Lines after `end`, in seconds, are left out.
+    /// `startZ` is the z of a line due at 0 seconds. Lines after `end`, in seconds, are left out.
     void Show(const BeatPulse& pulse, float clock, float startZ, float end);
 
     void Append(DrawList& list, const View& view) override;
 
 private:
-    std::vector<float> times;
-    int firstShown = 0, endShown = 0;
+    std::vector<float> times;         ///< of all lines, in seconds
+    int firstShown = 0, endShown = 0; ///< indices into `times`; the line at `endShown` is not shown
     float startZ = 0;
-    float flash = 0;
+    float flash = 0; ///< brightness of the flash that comes with each pulse, 0 to 1
     float ringSize = 1;
     Ref<ColourSchemes> colours;
     std::unique_ptr<const Mesh> beat, bar;

@@ -89,7 +89,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
         posture = {BallPosture::Jump, progress, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
     const bool isNewHop = std::exchange(hopStart, hop.start) != hop.start;
     if (isNewHop) StartHop(hop);
-    // characters turn their back to the player and run ahead
+    // characters run ahead, with their backs to the player
     lean = {isWin || hop.riding ? 0 : 16 * (2 * progress - 1), 180 + (isWin ? 540 * seconds : 0), pose.angle};
     if (look->isCharacter() && !isWin && !hop.riding) {
         lean.x += turnsSomersault ? 360 * Ease::At(Ease::InOutQuad, progress) : 0;

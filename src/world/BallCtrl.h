@@ -37,7 +37,7 @@ public:
 
     /// Shows a ring that closes around the ball within `seconds`. It disappears when the ball leaves the rail.
     void ShowRailRing(float seconds);
-    /// Lets a character cheer for a moment.
+    /// Makes a character cheer for a moment.
     void Cheer();
 
     void Append(DrawList& list, const View& view) override;
@@ -60,12 +60,12 @@ private:
     Ref<Trail> trail;
     Ref<Particles> sparks; ///< sparks behind the ball during a long combo
     BallPosture posture;
-    vec3 turn{0};
+    vec3 turn{0};         ///< degrees
     vec3 lean{0, 180, 0}; ///< turn of balls that don't roll: they look ahead and lean into the hop
     float stretch = 1;    ///< height of the ball, 1 when round
     float haloStrength = 1;
     float hopStart = 0, somersaultAt = -1000; ///< seconds on the level clock
-    bool turnsSomersault = false;             ///< the character turns a somersault in this hop
+    bool turnsSomersault = false;             ///< the character does a somersault in this hop
     int hopCount = 0;
     double cheeredAt = -1000;
     float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< seconds

@@ -51,8 +51,8 @@ std::shared_ptr<const BallLook> BallLook::Named(std::string_view name) { return 
 std::shared_ptr<const BallLook> BallLook::Unknown(std::string_view name) { return Drawn<Lines>(name); }
 std::shared_ptr<const BallLook> BallLook::Edges(std::string_view name) { return Drawn<OnlyEdges>(name); }
 
-/// Gives each triangle its own corners, whose colours tell the shader `lines` how far away the edges are. The longest
-/// edge is left out: it only splits a flat face in two.
+/// Gives each triangle its own corners, whose colours tell the shader `lines` how far away the edges are. Leaves out
+/// the longest edge, which usually just splits a flat face in two.
 static MeshData LinesOf(const MeshData& shape) {
     MeshData lines;
     for (size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {

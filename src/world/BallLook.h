@@ -11,7 +11,7 @@ struct BallPosture {
     float time = 0; ///< progress of a jump, 0 to 1; seconds in all other moods
     bool blinks = false;
 
-    /// Returns the turn of a part, in degrees.
+    /// Returns how far a part has turned, in degrees.
     vec3 TurnOf(std::string_view part) const;
     bool Hides(std::string_view part) const;
 };
@@ -35,9 +35,11 @@ public:
     bool isCharacter() const { return parts.size() > 1; }
     bool rolls() const { return !isCharacter() && !isFlat; }
 
-    vec3 halo, pose; ///< the halo's colour, and the turn in which the ball looks best when still
+    // the same as in BallShape
+    vec3 halo, pose;
     float size, ornamentSize;
     bool isFlat;
+
     vec2 reach{0}; ///< distance from the ball's centre to its lowest and highest point
 
 private:
@@ -82,6 +84,7 @@ public:
     FIELDS_OF(Renderer, ball, wears, unknown, edges, turning, sway, hops, hopHeight, mirror)
 
     void Turn(float degrees) { handTurn += degrees; }
+    /// Stops the ball's own rotation while the player holds it.
     void Hold(bool isHeld);
 
     /// Fades from the outlines to the whole ball. This also happens when `unknown` becomes false.
@@ -92,7 +95,7 @@ public:
 private:
     float TurnByItself() const;
 
-    float handTurn = 0;
+    float handTurn = 0; ///< degrees
     bool isTurnedByHand = false;
     std::string shownBall, shownOrnaments;
     bool wasUnknown = false;

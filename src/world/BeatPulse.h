@@ -25,9 +25,8 @@ public:
 
     float halfBeatSeconds = 0.3f;
 
-    // the last pulse, and how far the scenery had grown when it started
-    double startedAt = -1000, accentAt = -1000;
-    vec2 from{0}, peak{0};
+    double startedAt = -1000, accentAt = -1000; ///< when the last pulse and the last accent started
+    vec2 from{0}, peak{0};                      ///< growth at the start and at the peak of the last pulse
 
 private:
     void Start(double now, vec2 to);

@@ -4,7 +4,7 @@
 #include "world/ColourSchemes.h"
 #include "world/shapes/Blocks.h"
 
-/// A block on the road. Works out its look from the times at which it appeared and the ball landed on it.
+/// A block on the road. Its look depends on when it appeared and when the ball landed on it.
 struct BlockBody {
     static constexpr double never = 1e30;
     static constexpr float frameFadeSeconds = 0.22f; ///< short, so that players look at the next block
@@ -53,8 +53,8 @@ private:
     static bool IsDanger(BlockKind kind) { return kind == BlockKind::TrapBlock; }
 
     const ColourSchemes& colours;
-    std::array<std::array<Meshes, 3>, kinds> bodies; ///< by kind, state and detail
-    std::array<Meshes, kinds> marks;                 ///< before a landing, by kind and detail
-    std::array<std::unique_ptr<const Mesh>, kinds> hitMarks, spentMarks;
-    std::array<std::array<Surfaces, 3>, 2> surfaces;
+    std::array<std::array<Meshes, 3>, kinds> bodies;                     ///< by kind, state and detail
+    std::array<Meshes, kinds> marks;                                     ///< before a landing, by kind and detail
+    std::array<std::unique_ptr<const Mesh>, kinds> hitMarks, spentMarks; ///< see `Blocks`
+    std::array<std::array<Surfaces, 3>, 2> surfaces;                     ///< by danger (no, yes) and state
 };

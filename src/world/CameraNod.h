@@ -1,10 +1,10 @@
 #pragma once
 #include <cmath>
 
-/// Lets the camera sink softly after a strong landing and come back up. The camera doesn't turn, so the horizon stays
+/// Lowers the camera softly after a strong landing and raises it again. The camera doesn't turn, so the horizon stays
 /// still.
 struct CameraNod {
-    float depth = 0;
+    float depth = 0; ///< units below its usual height
 
     /// Starts a nod. The camera sinks by `maxDepth` units at most.
     void Start(float maxDepth) { speed += maxDepth * stiffness * 2.718f; }

@@ -7,9 +7,9 @@ class CameraShake final : public Component {
 public:
     enum Direction : int { AnyWay, Up, Left, Forward };
 
-    float shakeTimeValue = 0.2f;
-    float shakeAmount = 0.2f;
-    float decreaseFactor = 15; ///< how fast it swings, in radians per second
+    float shakeTimeValue = 0.2f; ///< seconds
+    float shakeAmount = 0.2f;    ///< units to each side
+    float decreaseFactor = 15;   ///< how fast it swings, in radians per second
     Direction ShakeType = Up;
     FIELDS(shakeTimeValue, shakeAmount, decreaseFactor, ShakeType)
 
@@ -23,6 +23,6 @@ protected:
 private:
     void Show(vec3 next);
 
-    float remaining = 0, amount = 0;
-    vec3 offset{0}; ///< how far the shake has moved the object
+    float remaining = 0, amount = 0; ///< of the current shake: seconds left, and units to each side
+    vec3 offset{0};                  ///< how far the shake has moved the object
 };

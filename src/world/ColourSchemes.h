@@ -7,8 +7,8 @@
 /// Holds the current colours of a level and updates every surface that follows them.
 class ColourSchemes final : public Component {
 public:
-    Scheme scheme; ///< a mixture of two schemes while they blend
-    int current = 0;
+    Scheme scheme;   ///< a mixture of two schemes while they blend
+    int current = 0; ///< index of the current scheme; doesn't change in the finale
     bool isFinale = false;
     float comboGold = 0; ///< how much of the world a long combo has turned gold, 0 to 1
     float evening = 0;   ///< how golden the sky is, 0 to 1
@@ -37,7 +37,7 @@ public:
     /// Returns the seconds since the last blend started.
     float secondsSinceChange() const;
 
-    /// The order in which surfaces are drawn. Near ones come first, so that the parts they hide needn't be drawn.
+    /// The order in which surfaces are drawn. Near ones come first, so that whatever they hide needn't be drawn.
     enum Order {
         Ball = 10,
         Block = 20,

@@ -2,8 +2,8 @@
 #include "engine/render/Renderer.h"
 #include "world/RoadItems.h"
 
-/// Shows the new speed next to the road when an endless run gets faster. It flies in, stays for a moment and leaves
-/// towards the horizon.
+/// Shows the new speed next to the road when an endless run gets faster. The text flies in, stays for a moment and
+/// leaves towards the horizon.
 class EndlessSpeedBannerMover final : public Renderer {
 public:
     void Build(const RoadItems& items);

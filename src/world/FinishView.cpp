@@ -19,8 +19,7 @@ constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
 constexpr float visibleFrom = 190;
 constexpr size_t distantRockets = 8, usualRockets = 13; ///< usualRockets: distant and near ones; a full combo adds more
 
-/// Where rockets burst, in units from the ground below the camera, and how large they get. Each vector is a minimum and
-/// a maximum.
+/// Where rockets burst and how large they get, in units. Each vector is a minimum and a maximum.
 struct Range {
     vec2 aside, above, ahead, size;
 };

@@ -14,7 +14,7 @@ public:
 
     /// Starts the fireworks. A full combo adds more rockets, and fountains along the road.
     void Celebrate(bool isFullCombo);
-    /// Fires `count` distant rockets, for a growing combo.
+    /// Fires `count` distant rockets, eight at most. Used when the combo multiplier rises.
     void FireRockets(int count);
     void Clear();
 
@@ -22,7 +22,7 @@ public:
 
 private:
     struct Rocket {
-        vec3 place; ///< relative to the point on the ground below the camera
+        vec3 place; ///< x and z are relative to the camera
         vec3 colour;
         float delay, seconds, size;
     };
@@ -31,8 +31,8 @@ private:
     void DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isMirrored, DrawList& list) const;
 
     Ref<ColourSchemes> colours;
-    std::array<Rocket, 18> rockets; ///< distant ones first, then near ones
-    double startedAt = -1000, firedAt = -1000;
+    std::array<Rocket, 18> rockets;            ///< distant ones first, then near ones
+    double startedAt = -1000, firedAt = -1000; ///< when the last fireworks and the last rockets for a combo started
     int firedCount = 0;
     bool hasFullCombo = false;
 };

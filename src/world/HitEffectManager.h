@@ -27,9 +27,9 @@ public:
 
     void Init(const RoadItems& items);
 
-    /// Starts an effect at `place`, where the ball touched the block or the road. `isPrecise` adds a second ring.
+    /// Starts an effect at `place`. Its ring is on the road below. `isPrecise` adds a second ring.
     void PlayEffect(HitEffectType type, vec3 place, vec3 colour, bool isPrecise = false);
-    /// Lets a collected item rise and shrink.
+    /// Shows a collected item, which rises and shrinks.
     void Collect(Item item, vec3 place);
     void Clear();
 

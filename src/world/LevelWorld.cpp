@@ -18,7 +18,7 @@ namespace {
 constexpr float sidewaysRate = 2, railDipRate = 4, fieldOfViewRate = 1.2f, goldRate = 1.5f;
 constexpr float nodDepth = 0.3f, railDipDepth = 0.8f; // units
 constexpr float maxExtraFieldOfView = 3;              // degrees
-constexpr int goldenMultiplier = 10;                  // combo multiplier from which everything is gold
+constexpr int goldenMultiplier = 10;                  // the combo multiplier that turns everything gold
 constexpr float alarmSeconds = 0.4f, eveningSeconds = 5, lostLightSeconds = 0.9f;
 
 /// Returns the effect for a landing on this kind of block.

@@ -67,6 +67,6 @@ private:
     CameraNod nod;
     float railDip = 0;          ///< how many units the camera has sunk because the ball rides a rail
     float extraFieldOfView = 0; ///< degrees that a combo adds, which makes the ball look faster
-    double eveningEnd = 0;      ///< when the golden sky ends, in game time
+    double eveningEnd = 0;      ///< when the golden sky ends, in `Time::game`
     int multiplier = 1;         ///< combo multiplier after the last landing
 };

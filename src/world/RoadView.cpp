@@ -15,8 +15,8 @@ REGISTER(RoadView)
 
 namespace {
 
-constexpr float keptBehind = 24; ///< units behind the ball; blocks further back are out of sight
-constexpr float spiralScale = 1.04f;
+constexpr float keptBehind = 24;       ///< units behind the ball; blocks further back are out of sight
+constexpr float spiralScale = 1.04f;   ///< size of the blocks in a spiral, which aren't stretched like others
 constexpr int shiningBlocks = 3;       ///< number of blocks ahead that shine, the next one the most
 constexpr float brightenPerSecond = 9; ///< rate for `Approach`
 
@@ -51,7 +51,7 @@ void RoadView::NextRound() {
 void RoadView::Show(const LevelRun& run, float clock) {
     ballZ = run.Ball(clock).position.z;
     prize = RoadItems::PrizeOf(run.round.mode);
-    if (nextPoint == 0) { // creates all balls to pick up in advance, so that the run doesn't stutter
+    if (nextPoint == 0) { // creates the balls that players can find now, so that the run doesn't stutter later
         for (const NotePoint& point : run.points) BallOn(point);
         if (laid.empty()) LayTakeOffBlock(run);
     }

@@ -16,15 +16,17 @@ public:
     void UseBlocks(BlockSet blocks);
     /// Removes all blocks.
     void Clear();
-    /// Call this when the run has started its next round. Blocks behind the ball stay.
+    /// Call this when the run has started its next round. The blocks of the last round stay until they are out of
+    /// sight.
     void NextRound();
     /// Adds new blocks ahead of the ball and moves those already on the road. Call this every frame.
     void Show(const LevelRun& run, float clock);
     void ShowLanding(const LevelRun& run, const Landing& landing);
-    /// Removes the items from the block that the ball was revived on. Returns true if there was a star among them.
+    /// Removes the items from the block that the ball was revived on. Returns true if there was a star, crown or cup
+    /// among them.
     bool Revive(const LevelRun& run);
 
-    /// Puts a block below the ball before it jumps off again: the old one may have faded.
+    /// Replaces the block below the ball, which may have faded. Call this before the ball jumps off again.
     void PutBack(const LevelRun& run);
 
     /// Returns the top of the block below a place, or nullopt.
@@ -44,15 +46,15 @@ public:
 private:
     /// A block with its items. Points with traps or a spiral have several blocks.
     struct Laid : BlockBody {
-        int point = 0; ///< -1 if it belongs to the previous round
-        int spiral = -1, trap = -1;
+        int point = 0;              ///< -1 if it belongs to the previous round
+        int spiral = -1, trap = -1; ///< index within the spiral or among the traps of its point, or -1
         LevelRun::Marks marks{};
         char number[4] = "";   ///< number of the round that starts here
         unsigned diamonds = 0; ///< one bit for each diamond that hasn't been collected
         std::shared_ptr<const BallLook> ball;
         bool isCarrier = false;
-        bool hasSnow = false;  ///< its star wears a cap of snow
-        bool hasEvent = false; ///< the weather changes on this part of a rail
+        bool hasSnow = false;  ///< its star has a cap of snow
+        bool hasEvent = false; ///< a shower starts on this part of a rail
 
         /// Removes the collected items and all marks.
         void RemoveItems(const Landing& landing);
@@ -69,7 +71,7 @@ private:
     std::unique_ptr<BlockLooks> looks;
     const RoadItems* items = nullptr;
     std::vector<Laid> laid;
-    int nextPoint = 0;
+    int nextPoint = 0; ///< the next point to lay
     int starCount = 0;
     Item prize = Item::Star;
     float ballZ = 0;

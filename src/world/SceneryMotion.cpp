@@ -17,7 +17,7 @@ float Cycle(double time, double period, double phase = 0) {
     return float(cycles - std::floor(cycles));
 }
 
-/// Lets a paper lantern rise. It shrinks at both ends, so that nobody notices it starting again.
+/// Makes a paper lantern rise. It grows at first and shrinks at the end, so that nobody notices when it starts again.
 SceneryMotion Rise(double time, double phase) {
     constexpr float speed = 0.6f, seconds = 48;
     const float progress = Cycle(time, seconds, phase + 0.5), toEnd = std::min(progress, 1 - progress);
@@ -26,7 +26,7 @@ SceneryMotion Rise(double time, double phase) {
             .size = glm::smoothstep(0.0f, 0.08f, toEnd)};
 }
 
-/// Lets a star shoot across the sky. Most of the time it is hidden.
+/// Makes a star shoot across the sky. It is hidden most of the time.
 SceneryMotion Shoot(double time, size_t spot) {
     constexpr float seconds = 0.9f;
     const double period = 17 + 9 * double(spot % 2);
@@ -35,7 +35,7 @@ SceneryMotion Shoot(double time, size_t spot) {
     return {.shift = vec3(60, -25, 0) * (progress - 0.5f), .light = std::sin(glm::pi<float>() * progress) * 1.6f};
 }
 
-/// Lets the lantern dragon fly in a ring. `behind` is 0 for its head and counts up along its body.
+/// Makes the lantern dragon fly in a ring. `behind` is 0 for its head and counts up along its body.
 SceneryMotion Circle(double time, size_t behind) {
     constexpr float radius = 11, climb = 3;
     const float angle = 2 * glm::pi<float>() * Cycle(time, 12) - 0.17f * float(behind);
@@ -43,7 +43,7 @@ SceneryMotion Circle(double time, size_t behind) {
             .turn = {-25 * std::cos(2 * angle), -glm::degrees(angle), 0}};
 }
 
-/// Lets a house hop out of the way. `side` is -1 on the left of the road.
+/// Makes a house hop out of the way. `side` is -1 on the left of the road.
 SceneryMotion GiveWay(float distance, float side) {
     constexpr float startsAt = 66, endsAt = 56, width = 2.9f, height = 1.3f;
     const float progress = glm::clamp((startsAt - distance) / (startsAt - endsAt), 0.0f, 1.0f);

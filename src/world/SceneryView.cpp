@@ -17,11 +17,11 @@
 namespace {
 
 constexpr float repeatBehind = 20; ///< units behind the camera, where near pieces jump ahead again
-constexpr float edgeLength = 260;
+constexpr float edgeLength = 260;  ///< units of road ahead of the camera whose edges are drawn
 /// Units ahead of the camera. With few effects, small pieces appear at `hiddenAt` and grow until `fullSizeAt`.
 constexpr float fullSizeAt = 90, hiddenAt = 125;
 
-/// Returns the lamps on both sides of the road, up to the horizon.
+/// Returns nine lamps for each side of the road.
 Piece Lamps(const RoadLamp& lamp) {
     Piece piece{.name = "lamps",
                 .mesh = lamp.mesh,
@@ -125,11 +125,11 @@ void SceneryView::Append(DrawList& list, const View& view) {
             DrawSpot(shown, i, list, view);
 }
 
-/// Lets the far end of the road fade into the player's own picture instead of the water.
+/// Fades the far end of the road into the player's own image instead of the water.
 void SceneryView::FadeRoad(bool isFading) {
     Material& road = *ground.back()->material;
     road.blend = isFading ? Material::Over : Material::Solid;
-    road.order = isFading ? ColourSchemes::Water : ColourSchemes::Road; // drawn after the picture
+    road.order = isFading ? ColourSchemes::Water : ColourSchemes::Road; // drawn after the image
     road.Set("fade", isFading);
 }
 
@@ -183,7 +183,7 @@ float SceneryView::GoldAt(float ahead) const {
 }
 
 /// Draws both edges of the road: a bright line, a soft light on the ground and a low wall of light that jumps with the
-/// beat. When the colours change, a light runs along them to the horizon.
+/// beat. When the colours change, a light runs along each edge to the horizon.
 void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     constexpr float pieceLength = 20;
     const vec3 edge =

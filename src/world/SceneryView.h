@@ -12,7 +12,7 @@ public:
     vec2 pulse{0};       ///< from BeatPulse::At
     int beatCount = 0;   ///< number of beats so far
     float alarm = 0;     ///< how red the edges of the road are, 0 to 1
-    bool isHard = false; ///< leaves out pieces that would distract players
+    bool isHard = false; ///< leaves out pieces that would distract the player
     SongLight::Moment heard;
     Ref<BackgroundSpriteSetter> ownPicture; ///< hides everything but the road while it is shown
 

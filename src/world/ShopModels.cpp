@@ -21,7 +21,7 @@ REGISTER(TreasureModel)
 
 namespace {
 
-constexpr vec3 tilt{-34, 0, 0};
+constexpr vec3 tilt{-34, 0, 0}; // degrees
 
 Scheme InHue(int hue) {
     constexpr vec3 blocks[] = {Rgb(0x3E8BFF), Rgb(0x7A6BFF), Rgb(0x22B8D6)};

@@ -26,8 +26,8 @@ float LoudnessOf(size_t octave, std::span<const float> spectrum) {
     return std::sqrt(sum);
 }
 
-/// Scales values so that the loudest parts of the song get 1. It ignores the top 4 percent: a single bang would leave
-/// the rest of the song dark.
+/// Scales values so that the loudest parts of the song get 1. Ignores the top 4 percent, because a single bang would
+/// otherwise leave the rest of the song dark.
 template <class Value>
 void Normalise(std::vector<Moment>& moments, Value&& value) {
     std::vector<float> all(moments.size());

@@ -13,7 +13,7 @@ class SongLight {
 public:
     static constexpr size_t octaves = 8;
 
-    /// All values are between 0, in silence and quiet passages, and 1 for the loudest parts of the song.
+    /// All values are between 0 (silence and quiet passages) and 1 (the loudest parts of the song).
     struct Moment {
         float beat = 0;                     ///< jumps up with the bass and fades within a beat
         float held = 0;                     ///< rises with long notes and sinks slowly
@@ -26,8 +26,8 @@ public:
     SongLight() = default;
     explicit SongLight(const Clip& song); ///< takes about 0.1 seconds
 
-    /// Works out the light in the background. Until that is done, and always with few effects, `At` returns zeros. The
-    /// `SongLight` must be a member of `owner`.
+    /// Works out the light in the background. `At` returns zeros until that is done, or always if the player wants few
+    /// effects. The `SongLight` must be a member of `owner`.
     void Listen(const Living& owner, const std::shared_ptr<const Clip>& song);
 
     /// Returns zeros before the start and after the end of the song.

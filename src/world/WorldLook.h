@@ -11,11 +11,11 @@ enum class Weather { Clear, Snow, Petals, Leaves, Seeds, Bubbles, Rain, Confetti
 /// The look of a world apart from its shapes and colours, from assets/worlds/worlds.json.
 struct WorldLook {
     std::string name;
-    /// Units from the camera to where the fog starts and to where it is thickest, then the strength and height of the
+    /// Where the fog starts and where it is thickest, in units from the camera, then the strength and height of the
     /// mist.
     vec4 fog{60, 340, 0.25f, 7};
-    float mirroring = 0.9f; ///< strength of reflections in the water, 0 to 1
-    float ripple = 1;
+    float mirroring = 0.9f;      ///< strength of reflections in the water, 0 to 1
+    float ripple = 1;            ///< strength of the ripples on the water, 0 to 1
     vec3 lightPath{0, 0.05f, 0}; ///< the sun's or moon's streak of light on the water: slope, width, strength
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
     std::map<Role, vec3> fourthSky{};  ///< colours of the fourth scheme that differ from the first
@@ -28,7 +28,7 @@ struct WorldLook {
 /// Where the camera of a level is, and what it sees.
 struct LevelCamera {
     float fieldOfView = 64;                            ///< degrees from top to bottom
-    float above = 11.5f, behind = 18.5f, tilt = 16.5f; ///< units above and behind a ball on its block; degrees down
+    float above = 11.5f, behind = 18.5f, tilt = 16.5f; ///< units above and behind a ball on its block, and degrees down
     float near = 0.5f, far = 700;
     float sideways = 0.4f; ///< how far the camera follows the ball sideways, 0 to 1
 };

@@ -26,6 +26,7 @@ struct BallBuilder : MeshBuilder {
     /// Returns a colour that is lighter at the top and darker at the bottom.
     static Tint Shaded(vec3 colour, float contrast = 0.16f);
 
+    /// Adds a smooth sphere. `size` is its radius.
     BallBuilder& AddSphere(float size, vec3 colour, const mat4& place = mat4(1));
 
     /// Adds a round patch. `degrees` is its radius.

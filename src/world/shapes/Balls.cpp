@@ -75,7 +75,7 @@ void AddRecord(BallBuilder& ball) {
     }
 }
 
-/// Adds a paper lantern with ribs that glows in the middle.
+/// Adds a ribbed paper lantern, brightest in the middle.
 void AddLantern(BallBuilder& ball) {
     ball.Add(Shape::Sphere(radius, 32, 22), At(vec3(0), vec3(0), {1, 0.92f, 1}), [](vec3 place, vec3) {
         const float middle = 1 - std::abs(place.y / radius);

@@ -17,8 +17,8 @@ struct BallPart {
 struct BallShape {
     std::vector<BallPart> parts;
     vec3 halo = Colours::ballHalo;
-    vec3 pose{0}; ///< the rotation that shows the ball best while it stands still, in degrees
-    float size = 1;
+    vec3 pose{0};           ///< the rotation that shows the ball best while it stands still, in degrees
+    float size = 1;         ///< scales the whole ball
     float ornamentSize = 1; ///< scales its ornaments, so that they clear everything that turns with the ball
     bool isFlat = false;    ///< doesn't roll, because players would often see only its edge
 

@@ -366,7 +366,7 @@ void StarsTrim(MeshBuilder& builder, const BlockPiece& piece) {
     if (piece.isBright) AddRim(builder, size, 0.1f, vec3(1));
     const float room = size.x / 2 - plateReach - 0.3f, depth = size.z - 0.7f;
     if (room < 0.4f || depth < 0.5f) return;
-    // the same six stars on both sides, mirrored
+    // the same six stars on both sides, rotated by 180 degrees
     constexpr vec3 sky[] = {{0.12f, 0.3f, 1},   {0.36f, 0.02f, 0.6f},  {0.6f, 0.26f, 0.8f},
                             {0.9f, 0.1f, 1.1f}, {0.78f, -0.34f, 0.6f}, {0.3f, -0.36f, 0.7f}};
     for (const float side : {-1.0f, 1.0f}) {

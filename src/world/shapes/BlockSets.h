@@ -25,7 +25,7 @@ struct BlockStyle {
     using Build = void (*)(MeshBuilder&, const BlockPiece&);
     Build body;
     Build trim = nullptr; ///< decoration next to the plate that glows like it
-    Build hit = nullptr;  ///< replaces the trim after a landing; a plain frame if not set
+    Build hit = nullptr;  ///< the frame after a landing; nullptr for a plain one
     Paint base = Role::Block, glow = Mix(Role::Block, Colours::white, 0.06f); ///< colours before a landing
     Paint light = Mix(Role::Block, Colours::white, 0.42f);                    ///< colour of the plate and the trim
     float rim = 0.35f, shine = 0;

@@ -12,7 +12,8 @@ enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars 
 /// How finely edges are rounded: near up to 14 units ahead of the ball, middle up to 45, far beyond that.
 enum class Detail { Near, Middle, Far };
 
-/// The meshes and looks of blocks. The top of each mesh is at y 0. To draw it, stretch it by `Road::blockSize`.
+/// The meshes and looks of blocks. The top of each mesh is at y 0, except for walls. To draw a mesh, stretch it by
+/// `Road::blockSize`.
 namespace Blocks {
 
 constexpr vec3 wallScale{0.52f, 3, 1}; ///< stretches moving walls, in addition to `Road::blockSize`

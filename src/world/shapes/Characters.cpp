@@ -17,7 +17,7 @@ void AddPair(BallShape& ball, std::string_view left, std::string_view right, vec
     }
 }
 
-/// Adds an ear: a four-sided cone with a lighter one in front.
+/// Adds an ear: a four-sided cone with a smaller one in front.
 void AddEar(BallBuilder& part, Bearing at, vec3 outer, vec3 inner, float width, float height) {
     part.Attach(at, 1.11f * radius, Shape::Cone(width, height, 4), BallBuilder::Shaded(outer), vec3(1), {0, 45, 0});
     const float side = at.around < 0 ? -1 : 1;
@@ -219,7 +219,7 @@ BallShape Characters::Cat() {
     return ball;
 }
 
-/// Builds a hedgehog with quills everywhere except on its face.
+/// Builds a hedgehog with quills everywhere except on its face and belly.
 BallShape Characters::Hedgehog() {
     const vec3 coat = Rgb(0x6A5470), face = Rgb(0xFBE3CB), tip = Rgb(0xFFE9D2);
     BallBuilder body;

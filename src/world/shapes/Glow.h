@@ -1,7 +1,7 @@
 #pragma once
 #include "world/shapes/Look.h"
 
-/// The shapes of a glow. Each is drawn by the function of Glows that has the same name.
+/// The shapes of a glow. All but `Curtain` are drawn by the function of `Glows` with the same name.
 enum class GlowShape {
     Disc,
     Plate,

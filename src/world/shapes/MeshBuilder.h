@@ -31,6 +31,6 @@ struct MeshBuilder {
     MeshBuilder& Add(const MeshData& shape, const mat4& place = mat4(1), const Tint& tint = {});
     /// Adds a mesh with the colours it has.
     MeshBuilder& Append(const MeshData& other, const mat4& place = mat4(1));
-    /// Raises everything below `height` to it, and removes the triangles that become flat.
+    /// Raises everything below `height` to this height, and removes the triangles that become flat.
     MeshBuilder& FlattenBelow(float height);
 };

@@ -7,11 +7,11 @@
 constexpr float waterHeight = -2.6f; ///< no piece may reach below it, or its reflection would show above the water
 constexpr float roadHeight = -2.2f;
 
-/// How a piece pulses on the accents of the music.
+/// How a piece grows on accents and beats, see `BeatPulse::Size`.
 enum class Pulse { None, Cloud, Stone, Cube, Fish, House, Ship };
 
-constexpr size_t spotsPerTone = 8;    ///< number of spots in a row that show one tone, from soft to loud
-constexpr size_t followers = 13;      ///< number of spots in a row that follow one leader
+constexpr size_t spotsPerTone = 8;    ///< number of consecutive spots that show one tone, from soft to loud
+constexpr size_t followers = 13;      ///< number of consecutive spots that follow one leader
 constexpr float leapReach = 15;       ///< distance from the middle of a leap to where the whale leaves the water
 constexpr float approachSpeed = 1.8f; ///< how fast an approaching piece comes closer, in multiples of the ball's speed
 
@@ -23,7 +23,7 @@ enum class MotionKind {
     Turn,   ///< turns slowly around its own axis
     Rise,   ///< rises at 0.6 per second, swaying
     Drift,  ///< drifts back and forth at 0.3 per second
-    Wander, ///< moves sideways at 2 per second
+    Wander, ///< moves 24 to either side and back, in 75 seconds
     Travel, ///< moves 8 to either side and back, in 20 seconds
     Blink,  ///< its lamps blink in turn, on the beat
     Sing,   ///< eight spots for each tone: the louder the tone, the more of them are shown
@@ -31,7 +31,7 @@ enum class MotionKind {
     Lead,   ///< flies in a ring, up and down
     Follow, ///< follows the leader, one spot behind the other
 
-    // the following react when the ball comes near
+    // these react when the ball comes near
     GiveWay, ///< stands next to the road and hops out of the way
     Leap,    ///< leaps out of the water and dives back in
     Splash,  ///< rings on the water: one spot where a leap starts, one where it ends
@@ -52,7 +52,8 @@ struct Spot {
     vec3 size{1};
 };
 
-/// A part of the scenery, drawn once at each of its spots. Its origin is at its foot, so that it can pulse.
+/// A part of the scenery, drawn once at each of its spots. Its origin is at its foot, so that it grows upwards when it
+/// pulses.
 struct Piece {
     std::string_view name;
     MeshData mesh{};

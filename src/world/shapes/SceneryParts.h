@@ -27,6 +27,7 @@ struct Layer {
     float mistHeight; ///< the mist at their foot reaches this high
 };
 
+/// Turns a mesh into a distant piece with mist at its foot. `mist` is how thick the mist gets, 0 to 1.
 Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float reflection, float mist = 0.9f);
 
 /// Adds a second copy of all spots further from the road, for wide screens.
@@ -38,7 +39,8 @@ struct Cloud {
 /// Builds thin clouds with soft edges.
 Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Role::SkyBottom, Role::Fog, 0.6f));
 
-/// Returns the glow above the horizon. It starts above the far end of the road, or it would look like a wall there.
+/// Returns the glow above the horizon. On the screen, it starts above the far end of the road, which would otherwise
+/// look like a wall in front of it.
 Glow Afterglow(float x, float width, float strength);
 
 /// Builds stars above the height `lowest`, enough for the widest screen.

@@ -328,7 +328,7 @@ MeshData Frame(const Outline& outer, const Outline& inner) {
 }
 
 MeshData Prism(const Outline& outline, float depth, float bevel, int steps) {
-    // outlines from back to front, each with its depth
+    // outlines from back to front, each with its z
     std::vector<std::pair<Outline, float>> contours;
     const int bends = bevel > 0 ? steps : 0;
     for (const int end : {-1, 1})

@@ -10,7 +10,7 @@ namespace Outlines {
 Outline Rectangle(vec2 size);
 Outline RoundedRectangle(vec2 size, float radius, int steps = 4);
 Outline Circle(float radius, int sides);
-/// `inner` is the radius of the inner corners, as a fraction of the outer one.
+/// `inner` is the radius of the inner corners, as a fraction of `radius`.
 Outline Star(float radius, float inner, int rays = 5);
 } // namespace Outlines
 

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float firstVisit = 560, visitInterval = 620; ///< units of road, about half a minute each
 
-/// Returns two spots, one on each side of the road, for visitors that take turns.
+/// Returns two spots, so that a visitor appears on the right of the road and then on the left.
 std::vector<Spot> OnBothSides(vec3 place, float size = 1) {
     return {{place + vec3(0, 0, firstVisit), vec3(0), vec3(size)},
             {place * vec3(-1, 1, 1) + vec3(0, 0, firstVisit + visitInterval), vec3(0), {-size, size, size}}};

@@ -32,14 +32,14 @@ void ArchView::Show(const LevelRun& run) {
 
 void ArchView::SendRing(float z) {
     SendGoldenRings(z, 1);
-    areGolden = false;
+    areRingsGolden = false;
 }
 
 void ArchView::SendGoldenRings(float z, int count) {
     ringsSentAt = Time::game;
     ringStartZ = z;
     ringCount = count;
-    areGolden = true;
+    areRingsGolden = true;
 }
 
 void ArchView::Append(DrawList& list, const View& view) {
@@ -54,7 +54,7 @@ void ArchView::Append(DrawList& list, const View& view) {
         const float ahead = z - view.eye.z, near = glm::smoothstep(goldenFrom - 14, goldenFrom, ahead);
         DrawArch({0, roadHeight, z}, RoadLamp::fromMiddle, Colours::goldOnRoad * (0.5f * near), list);
     }
-    const vec3 ring = areGolden ? Colours::gold : light;
+    const vec3 ring = areRingsGolden ? Colours::gold : light;
     for (int i = 0; i < ringCount; ++i) {
         const float share = (float(Time::game - ringsSentAt) - secondsBetweenRings * float(i)) / ringSeconds;
         if (share < 0 || share >= 1) continue;

@@ -26,6 +26,6 @@ private:
     size_t archCount = 0;
     double ringsSentAt = -1000;
     float ringStartZ = 0;
-    bool areGolden = false;
+    bool areRingsGolden = false;
     int ringCount = 1;
 };

@@ -92,7 +92,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     // characters run ahead, with their backs to the player
     lean = {isWin || hop.riding ? 0 : 16 * (2 * progress - 1), 180 + (isWin ? 540 * seconds : 0), pose.angle};
     if (look->isCharacter() && !isWin && !hop.riding) {
-        lean.x += turnsSomersault ? 360 * Ease::At(Ease::InOutQuad, progress) : 0;
+        lean.x += doesSomersault ? 360 * Ease::At(Ease::InOutQuad, progress) : 0;
         lean.z += (hopCount % 2 ? 7.0f : -7.0f) * std::sin(glm::pi<float>() * progress);
     }
     turn = look->rolls() ? vec3(std::fmod(clock * rollPerSecond, 360.0f), 0, tiltDegrees + pose.angle) : lean;
@@ -110,9 +110,9 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
 void BallCtrl::StartHop(const BallHop& hop) {
     constexpr float longHopSeconds = 0.5f, pauseSeconds = 2;
     ++hopCount;
-    turnsSomersault = hop.kind == BallHop::Kind::Vertical && hop.flightTime > longHopSeconds &&
-                      std::abs(hop.start - somersaultAt) > pauseSeconds;
-    if (turnsSomersault) somersaultAt = hop.start;
+    doesSomersault = hop.kind == BallHop::Kind::Vertical && hop.flightTime > longHopSeconds &&
+                     std::abs(hop.start - somersaultAt) > pauseSeconds;
+    if (doesSomersault) somersaultAt = hop.start;
 }
 
 void BallCtrl::ShowFall(const BallPose& pose, float seconds) {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Ease.h"
 
-static constexpr double secondsAfterAccent = 0.1;
+static constexpr double minSecondsAfterAccent = 0.1;
 
 void BeatPulse::SetTempo(float BPM, std::span<const float> beats) {
     if (beats.size() > 1) BPM = 60 * float(beats.size() - 1) / (beats.back() - beats.front());
@@ -15,7 +15,7 @@ void BeatPulse::Accent(double now) {
 }
 
 void BeatPulse::BeatLine(double now) {
-    if (now - accentAt >= secondsAfterAccent) Start(now, {0, 1});
+    if (now - accentAt >= minSecondsAfterAccent) Start(now, {0, 1});
 }
 
 void BeatPulse::Start(double now, vec2 to) {
@@ -36,8 +36,8 @@ float BeatPulse::Flash(double now) const {
     return time < 0.1f ? time / 0.1f : std::max(0.0f, 1 - (time - 0.1f) / 0.4f);
 }
 
-vec3 BeatPulse::Size(Pulse kind, vec2 shares) {
-    const auto grown = [&](float onAccent, float onBeat) { return 1 + shares.x * onAccent + shares.y * onBeat; };
+vec3 BeatPulse::Size(Pulse kind, vec2 growth) {
+    const auto grown = [&](float onAccent, float onBeat) { return 1 + growth.x * onAccent + growth.y * onBeat; };
     switch (kind) {
     case Pulse::None: return vec3(1);
     case Pulse::House: return {1, grown(0.5f, 0.05f), 1};

@@ -20,8 +20,8 @@ public:
     /// Returns the brightness of the flash that comes with each pulse, 0 to 1.
     float Flash(double now) const;
 
-    /// Returns the scale of a piece of scenery along each axis. `shares` comes from At().
-    static vec3 Size(Pulse kind, vec2 shares);
+    /// Returns the scale of a piece of scenery along each axis. `growth` comes from At().
+    static vec3 Size(Pulse kind, vec2 growth);
 
     float halfBeatSeconds = 0.3f;
 

@@ -47,7 +47,7 @@ BlockBody::Pose BlockBody::At(double now) const {
     return pose;
 }
 
-BlockLooks::BlockLooks(ColourSchemes& its, BlockSet set) : colours(its) {
+BlockLooks::BlockLooks(ColourSchemes& schemes, BlockSet set) : colours(schemes) {
     constexpr Detail details[] = {Detail::Near, Detail::Middle, Detail::Far};
     constexpr BlockState states[] = {BlockState::Rest, BlockState::Pressed, BlockState::Perfect};
     const auto make = [](const MeshData& shape) { return std::make_unique<const Mesh>(shape); };
@@ -63,9 +63,9 @@ BlockLooks::BlockLooks(ColourSchemes& its, BlockSet set) : colours(its) {
     }
     for (const BlockKind kind : {BlockKind::DefaultBlock, BlockKind::TrapBlock})
         for (const BlockState state : states)
-            surfaces[IsDanger(kind)][size_t(state)] = {
-                its.Surface(Blocks::BodyLook(kind, state, set), ColourSchemes::Block),
-                its.Surface(Blocks::MarksLook(kind, state, set), ColourSchemes::Block)};
+            surfaces[IsDangerous(kind)][size_t(state)] = {
+                schemes.Surface(Blocks::BodyLook(kind, state, set), ColourSchemes::Block),
+                schemes.Surface(Blocks::MarksLook(kind, state, set), ColourSchemes::Block)};
 }
 
 void BlockLooks::Draw(DrawList& list, const BlockBody& block, double now, Detail detail) const {
@@ -73,7 +73,7 @@ void BlockLooks::Draw(DrawList& list, const BlockBody& block, double now, Detail
     if (pose.alpha <= 0) return;
     const auto kind = size_t(block.kind);
     const bool gold = pose.state == BlockState::Perfect;
-    const Surfaces& surface = surfaces[IsDanger(block.kind)][size_t(pose.state)];
+    const Surfaces& surface = surfaces[IsDangerous(block.kind)][size_t(pose.state)];
     const mat4 place = ::At(block.place + vec3(0, pose.height, 0), block.turn, block.size * Stretch(block.kind));
     const auto add = [&](const auto& mesh, const auto& material, vec3 shade, float alpha) {
         list.Add({.mesh = mesh.get(),

@@ -48,13 +48,13 @@ private:
     struct Surfaces {
         std::shared_ptr<Material> body, marks;
     };
-    static constexpr size_t kinds =
+    static constexpr size_t kindCount =
         size_t(std::ranges::find(Names::table<BlockKind>, "") - Names::table<BlockKind>.begin());
-    static bool IsDanger(BlockKind kind) { return kind == BlockKind::TrapBlock; }
+    static bool IsDangerous(BlockKind kind) { return kind == BlockKind::TrapBlock; }
 
     const ColourSchemes& colours;
-    std::array<std::array<Meshes, 3>, kinds> bodies;                     ///< by kind, state and detail
-    std::array<Meshes, kinds> marks;                                     ///< before a landing, by kind and detail
-    std::array<std::unique_ptr<const Mesh>, kinds> hitMarks, spentMarks; ///< see `Blocks`
-    std::array<std::array<Surfaces, 3>, 2> surfaces;                     ///< by danger (no, yes) and state
+    std::array<std::array<Meshes, 3>, kindCount> bodies;                     ///< by kind, state and detail
+    std::array<Meshes, kindCount> marks;                                     ///< before a landing, by kind and detail
+    std::array<std::unique_ptr<const Mesh>, kindCount> hitMarks, spentMarks; ///< see `Blocks`
+    std::array<std::array<Surfaces, 3>, 2> surfaces;                         ///< by danger (no, yes) and state
 };

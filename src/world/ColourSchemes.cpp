@@ -37,7 +37,8 @@ std::shared_ptr<Material> ColourSchemes::Surface(const Look& look, int order) {
     SchemeDrawing::Apply(*material, look, scheme);
     material->order = order;
     material->isTwoSided = true;
-    std::erase_if(surfaces, [](const Dressed& one) { return one.material.use_count() == 1; }); // drops unused surfaces
+    // drops unused surfaces
+    std::erase_if(surfaces, [](const ColouredMaterial& one) { return one.material.use_count() == 1; });
     surfaces.push_back({look, material});
     return material;
 }
@@ -80,8 +81,8 @@ void ColourSchemes::StartFinale(float speed) {
 }
 
 void ColourSchemes::Blend(const Scheme& colours, float speed) {
-    from = scheme;
-    to = colours;
+    blendFrom = scheme;
+    blendTo = colours;
     changedAt = Time::game;
     blendSeconds = usualBlendSeconds / speed;
     isBlending = true;
@@ -98,7 +99,7 @@ void ColourSchemes::OnFrame() {
     if (!isBlending) return;
     const float share = std::min(1.0f, secondsSinceChange() / blendSeconds);
     Scheme mixed;
-    for (size_t i = 0; i < roleCount; ++i) mixed.colours[i] = glm::mix(from.colours[i], to.colours[i], share);
+    for (size_t i = 0; i < roleCount; ++i) mixed.colours[i] = glm::mix(blendFrom.colours[i], blendTo.colours[i], share);
     Apply(mixed);
     isBlending = share < 1;
 }
@@ -106,7 +107,7 @@ void ColourSchemes::OnFrame() {
 void ColourSchemes::Apply(const Scheme& colours) {
     scheme = colours;
     ApplyAir();
-    for (Dressed& one : surfaces) SchemeDrawing::Apply(*one.material, one.look, scheme);
+    for (ColouredMaterial& one : surfaces) SchemeDrawing::Apply(*one.material, one.look, scheme);
 }
 
 void ColourSchemes::FollowSong(const SongLight::Moment& now) {

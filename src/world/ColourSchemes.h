@@ -60,13 +60,13 @@ private:
     void Apply(const Scheme& colours);
     void ApplyAir() const;
 
-    struct Dressed {
+    struct ColouredMaterial {
         Look look;
         std::shared_ptr<Material> material;
     };
-    std::vector<Dressed> surfaces;
+    std::vector<ColouredMaterial> surfaces;
     std::vector<Scheme> schemes;
-    Scheme finale, from, to;
+    Scheme finale, blendFrom, blendTo;
     SongLight::Moment heard;
     double changedAt = -1000;
     float blendSeconds = 0;

@@ -18,8 +18,8 @@ constexpr float flySeconds = 0.5f, flashSeconds = 0.5f, staySeconds = 2.5f;
 
 } // namespace
 
-void EndlessSpeedBannerMover::Build(const RoadItems& its) {
-    items = &its;
+void EndlessSpeedBannerMover::Build(const RoadItems& roadItems) {
+    items = &roadItems;
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float speed) {
         startedAt = time;
         text = Format("x{0:0.00}", speed);

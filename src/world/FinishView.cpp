@@ -16,12 +16,12 @@ namespace {
 constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lampCount = 11, pieceCount = 3 * lampCount, sparkCount = 30, fountainSparks = 12;
 constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
-constexpr float visibleFrom = 190;
+constexpr float maxArchDistance = 190;                  ///< units ahead of the camera
 constexpr size_t distantRockets = 8, usualRockets = 13; ///< usualRockets: distant and near ones; a full combo adds more
 
 /// Where rockets burst and how large they get, in units. Each vector is a minimum and a maximum.
 struct Range {
-    vec2 aside, above, ahead, size;
+    vec2 sideways, above, ahead, size;
 };
 constexpr Range distant{{6, 30}, {20, 35}, {85, 115}, {11, 18}}, nearby{{9, 17}, {12, 21}, {42, 58}, {8, 12}};
 
@@ -42,13 +42,13 @@ void FinishView::Build(const Ref<ColourSchemes>& levelColours, vec2 lifetimes) {
     for (size_t i = 0; i < rockets.size(); ++i) {
         const float side = i % 2 ? 1.0f : -1.0f;
         const Range& sky = i < distantRockets ? distant : nearby;
-        rockets[i] = {.place = {side * between(sky.aside), between(sky.above), between(sky.ahead)},
+        rockets[i] = {.place = {side * between(sky.sideways), between(sky.above), between(sky.ahead)},
                       .colour = shades[i % std::size(shades)],
                       // The first distant rocket bursts at once. Near ones look larger, so they would flicker if they
                       // came as quickly.
-                      .delay = i < distantRockets ? secondsBetweenRockets * float(i) - riseSeconds
-                                                  : 2.4f * secondsBetweenRockets * float(i - distantRockets),
-                      .seconds = between(lifetimes),
+                      .delaySeconds = i < distantRockets ? secondsBetweenRockets * float(i) - riseSeconds
+                                                         : 2.4f * secondsBetweenRockets * float(i - distantRockets),
+                      .burnSeconds = between(lifetimes),
                       .size = between(sky.size)};
     }
 }
@@ -69,13 +69,13 @@ void FinishView::Clear() {
 }
 
 void FinishView::Append(DrawList& list, const View& view) {
-    if (archZ && *archZ > view.eye.z && *archZ < view.eye.z + visibleFrom) DrawArch(list);
+    if (archZ && *archZ > view.eye.z && *archZ < view.eye.z + maxArchDistance) DrawArch(list);
     const auto time = float(Time::game - startedAt), since = float(Time::game - firedAt);
     if (hasFullCombo) DrawFountains(time, view.eye.z, list);
     for (const Rocket& rocket : std::span(rockets).first(hasFullCombo ? rockets.size() : usualRockets))
-        DrawRocket(rocket, view.eye, time - rocket.delay, true, list);
+        DrawRocket(rocket, view.eye, time - rocket.delaySeconds, true, list);
     for (const Rocket& rocket : std::span(rockets).first(size_t(firedCount)))
-        DrawRocket(rocket, view.eye, since - rocket.delay, false, list);
+        DrawRocket(rocket, view.eye, since - rocket.delaySeconds, false, list);
 }
 
 void FinishView::DrawArch(DrawList& list) const {
@@ -109,8 +109,9 @@ void FinishView::DrawFountains(float time, float cameraZ, DrawList& list) const 
             Glows::Beam(list, foot + vec3(0, up / 2, 0), {0.22f * up, 0, 0}, {0, up / 2, 0}, light);
             SchemeDrawing::AddOnRoad(list, foot, {9, 5}, light * 0.3f);
             for (int spark = 0; spark < fountainSparks; ++spark) {
-                const float life = glm::fract(1.4f * time + 0.381966f * float(spark)), way = Direction(spark).x;
-                const vec3 place = foot + vec3(2.6f * way * life, up * (0.5f + 2.2f * life - 2.4f * life * life), 0);
+                const float life = glm::fract(1.4f * time + 0.381966f * float(spark)), sideways = Direction(spark).x;
+                const vec3 place =
+                    foot + vec3(2.6f * sideways * life, up * (0.5f + 2.2f * life - 2.4f * life * life), 0);
                 const float size = 0.34f * (1 - life);
                 Glows::Disc(list, place, {size, 0, 0}, {0, size, 0}, glm::mix(Colours::white, light, life));
             }
@@ -120,7 +121,7 @@ void FinishView::DrawFountains(float time, float cameraZ, DrawList& list) const 
 
 /// `isMirrored` adds a reflection on the road. Only the empty road at the end of a song has one.
 void FinishView::DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isMirrored, DrawList& list) const {
-    if (time < 0 || time > riseSeconds + rocket.seconds) return;
+    if (time < 0 || time > riseSeconds + rocket.burnSeconds) return;
     const vec3 middle = vec3(eye.x, 0, eye.z) + rocket.place;
     const auto mirror = [&](vec3 place, float radius, vec3 colour) {
         const float scale = (eye.y - roadHeight) / (eye.y + place.y - 2 * roadHeight);
@@ -136,7 +137,7 @@ void FinishView::DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isM
         return Glows::Bar(list, middle * vec3(1, up, 1) - vec3(0, 2, 0), {0.35f, 0, 0}, {0, 2, 0}, rocket.colour * 0.7f,
                           0);
     }
-    const float share = (time - riseSeconds) / rocket.seconds, fade = 1 - share * share;
+    const float share = (time - riseSeconds) / rocket.burnSeconds, fade = 1 - share * share;
     const float flash = std::min(0.5f, rocket.place.z / 200); // a near flash is dimmer, since it fills the screen
     dot(middle, rocket.size * 1.3f, rocket.colour * (flash * std::max(0.0f, 1 - 3 * share)));
     mirror(middle, rocket.size, rocket.colour * (0.3f * fade));

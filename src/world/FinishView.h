@@ -24,7 +24,7 @@ private:
     struct Rocket {
         vec3 place; ///< x and z are relative to the camera
         vec3 colour;
-        float delay, seconds, size;
+        float delaySeconds, burnSeconds, size;
     };
     void DrawArch(DrawList& list) const;
     void DrawFountains(float time, float cameraZ, DrawList& list) const;

@@ -41,7 +41,7 @@ Recipe RecipeOf(HitEffectType type) {
 }
 
 constexpr float ringSeconds = 0.35f, sparkSeconds = 0.6f, columnSeconds = 0.4f, riseSeconds = 0.25f;
-constexpr float secondRingDelay = 0.09f;
+constexpr float outerRingDelaySeconds = 0.09f;
 constexpr float effectSeconds = 0.8f;
 
 struct Spark {
@@ -118,9 +118,9 @@ void HitEffectManager::Collect(Item item, vec3 place) { Start({.place = place, .
 void HitEffectManager::Clear() { effects.fill({}); }
 
 void HitEffectManager::Start(const Effect& effect) {
-    effects[next] = effect;
-    effects[next].startedAt = Time::game;
-    next = (next + 1) % effects.size();
+    effects[oldest] = effect;
+    effects[oldest].startedAt = Time::game;
+    oldest = (oldest + 1) % effects.size();
 }
 
 void HitEffectManager::Append(DrawList& list, const View&) {
@@ -138,7 +138,7 @@ void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
     const float nearness = glm::clamp(1 - effect.place.y / 3, 0.0f, 1.0f); // high landings light the road less
     const vec3 ring = effect.colour * (recipe.strength * nearness);
     AddRing(list, onRoad, recipe.ring, ring, time);
-    if (effect.isPrecise) AddRing(list, onRoad, recipe.ring * 1.25f, ring * 0.8f, time - secondRingDelay);
+    if (effect.isPrecise) AddRing(list, onRoad, recipe.ring * 1.25f, ring * 0.8f, time - outerRingDelaySeconds);
     const bool isFall = effect.type == HitEffectType::SE_death;
     const int sparks = hasFewSparks || Settings::fewEffects ? recipe.sparks / 2 : recipe.sparks;
     AddSparks(list, isFall ? onRoad : effect.place, sparks, 0.85f * recipe.ring.y + 0.6f,
@@ -155,7 +155,7 @@ void HitEffectManager::DrawItem(const Effect& effect, DrawList& list) const {
     const vec3 light = RoadItems::LightOf(item) * (1 - progress);
     for (int ray = 0; ray < 5; ++ray) {
         const float turn = glm::radians(90.0f + 72 * float(ray)), reach = 0.8f + 1.4f * progress;
-        const vec3 out(std::cos(turn), std::sin(turn), 0), aside(-out.y, out.x, 0);
-        Glows::Disc(list, effect.place + out * reach, aside * 0.22f, out * 0.9f, light);
+        const vec3 out(std::cos(turn), std::sin(turn), 0), across(-out.y, out.x, 0);
+        Glows::Disc(list, effect.place + out * reach, across * 0.22f, out * 0.9f, light);
     }
 }

@@ -49,5 +49,5 @@ private:
 
     const RoadItems* items = nullptr;
     std::array<Effect, 32> effects; ///< a new effect replaces the oldest
-    size_t next = 0;
+    size_t oldest = 0;              ///< index into `effects`
 };

@@ -120,7 +120,7 @@ void LevelWorld::Begin(std::span<const ChartNote> notes) {
     wave->Clear();
     if (tune) tune->Clear();
     ball->Reset();
-    hasSunk = false;
+    isBallBelowRoad = false;
     cameraX = 0;
     cameraZ = {};
     nod = {};
@@ -222,17 +222,17 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
                             landing.grade == ScoreGrade::PERFECTPLUS);
 }
 
-void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
+void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallSeconds) {
     ShowComboGold(run);
     const bool isHard = effects->hasFewSparks = run.round.mode == SongData::Hard;
     stage->Show({.clock = clock,
                  .startZ = run.round.startZ,
                  .end = run.points.empty() ? 0 : run.points.back().landTime,
-                 .alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0,
+                 .alarm = fallSeconds ? std::max(0.0f, 1 - *fallSeconds / alarmSeconds) : 0,
                  .isHard = isHard});
     road->time = banner->time = stage->time;
     road->Show(run, clock);
-    ShowBall(run, clock, fallen);
+    ShowBall(run, clock, fallSeconds);
     banner->ballZ = run.Ball(clock).position.z;
     finish->archZ = ArchZ(run);
     arches->Show(run);
@@ -240,20 +240,20 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     ShowCamera(run, run.round.startZ + Road::unitsPerSecond * clock);
 }
 
-void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallen) {
-    if (!fallen) {
+void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallSeconds) {
+    if (!fallSeconds) {
         if (std::exchange(hasMissed, false)) ball->Reset();
-        hasSunk = false;
+        isBallBelowRoad = false;
         const BallPose pose = run.Ball(clock);
         ball->blockBelow = road->TopBelow(pose.position);
         return ball->Show(run.hop, pose, clock);
     }
-    const BallPose pose = run.hop.Fall(*fallen, run.x);
+    const BallPose pose = run.hop.Fall(*fallSeconds, run.x);
     ball->blockBelow = {};
-    ball->ShowFall(pose, *fallen);
+    ball->ShowFall(pose, *fallSeconds);
     hasMissed = true;
-    if (hasSunk || pose.position.y > roadHeight) return;
-    hasSunk = true;
+    if (isBallBelowRoad || pose.position.y > roadHeight) return;
+    isBallBelowRoad = true;
     effects->PlayEffect(HitEffectType::SE_death, pose.position, Colours::rose);
 }
 

@@ -34,14 +34,14 @@ public:
     void Revive(const LevelRun& run);
     /// Call this when the ball is back on the block it last jumped off.
     void PutBack(const LevelRun& run);
-    /// Call this every frame. `fallen` is the seconds since the ball missed its block, if it did.
-    void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
+    /// Call this every frame. `fallSeconds` counts from when the ball missed its block.
+    void Show(const LevelRun& run, float clock, std::optional<float> fallSeconds = {});
 
     Ref<BallCtrl> ball;
     Ref<Stage> stage;
 
 private:
-    void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
+    void ShowBall(const LevelRun& run, float clock, std::optional<float> fallSeconds);
     void ShowCamera(const LevelRun& run, float z);
     void PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing);
     void ShowComboChange(const LevelRun& run);
@@ -61,7 +61,7 @@ private:
     LevelCamera view;
 
     bool hasMissed = false;
-    bool hasSunk = false; ///< the ball is below the road
+    bool isBallBelowRoad = false;
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;

@@ -30,9 +30,9 @@ void RoadView::Laid::RemoveItems(const Landing& landing) {
     ball = nullptr;
 }
 
-void RoadView::Build(const Ref<ColourSchemes>& levelColours, const RoadItems& its) {
+void RoadView::Build(const Ref<ColourSchemes>& levelColours, const RoadItems& roadItems) {
     colours = levelColours;
-    items = &its;
+    items = &roadItems;
     laid.reserve(256);
 }
 
@@ -90,7 +90,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     }
     if (point.block == BlockType::LongBody) {
         block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
-        block.hasEvent = point.event > 0;
+        block.startsShower = point.event > 0;
     }
     block.marks = run.MarksOf(index);
     block.hasSnow = block.marks.star && ++starCount == 2 && prize == Item::Star && Festival::IsOn();
@@ -239,8 +239,8 @@ void RoadView::DrawRail(const Laid& block, DrawList& list) const {
     if (gold < end) draw(false, gold, end);
     if (!isSliced) return;
     constexpr float spacing = 2.4f, speed = 9; // points of light run towards the ball
-    const float first = gold + 1.5f, way = spacing - float(std::fmod(speed * time, double(spacing)));
-    for (float z = std::floor(first / spacing) * spacing + way; z < end; z += spacing)
+    const float first = gold + 1.5f, offset = spacing - float(std::fmod(speed * time, double(spacing)));
+    for (float z = std::floor(first / spacing) * spacing + offset; z < end; z += spacing)
         if (z > first)
             Glows::Disc(list, {block.place.x, block.place.y + 0.1f, z}, {0.5f, 0, 0}, {0, 0, 0.9f},
                         Colours::white * 0.7f);
@@ -250,13 +250,13 @@ void RoadView::DrawRail(const Laid& block, DrawList& list) const {
 void RoadView::DrawRibbon(const Laid& from, const Laid& to, DrawList& list) const {
     constexpr int steps = 6;
     constexpr float radius = Road::spiralRadius - 0.2f, halfWidth = 0.7f;
-    const float begin = glm::radians(from.turn.z), way = glm::radians(to.turn.z) - begin,
+    const float begin = glm::radians(from.turn.z), arc = glm::radians(to.turn.z) - begin,
                 length = to.place.z - from.place.z;
     const vec3 axis = from.place + Road::spiralRadius * vec3(-std::sin(begin), std::cos(begin), 0);
     Glows::Strip(list, steps, [&](int step, float side) {
-        const float share = float(step) / steps, angle = begin + way * share, z = length * share;
+        const float share = float(step) / steps, angle = begin + arc * share, z = length * share;
         const vec3 out(std::sin(angle), -std::cos(angle), 0), ahead(std::cos(angle), std::sin(angle), 0);
-        const vec3 across = normalize(ahead * length - vec3(0, 0, radius * way)) * (halfWidth * side);
+        const vec3 across = normalize(ahead * length - vec3(0, 0, radius * arc)) * (halfWidth * side);
         const bool done = from.place.z + z < ballZ;
         const vec3 light = done ? Colours::gold * 0.7f : colours->scheme[Role::RoadEdge] * 0.45f;
         return std::pair(axis + out * radius + vec3(0, 0, z) + across, light * to.At(Time::game).alpha);
@@ -289,7 +289,7 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
         if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamondX[i], 1, 0}, 60 * now + 30 * float(i));
     if (block.isCarrier)
         for (const float side : {-1.0f, 1.0f}) draw(Item::SideArrow, {side * 2.75f, -0.3f, 0}, side < 0 ? 180 : 0);
-    if (block.hasEvent)
+    if (block.startsShower)
         for (const float wide : {1.5f, 2.1f + 0.3f * std::sin(4 * now)})
             Glows::Ring(list, top + vec3(0, 0.3f, 0), {wide, 0, 0}, {0, 0, wide},
                         Colours::white * (0.8f * size * room));

@@ -53,8 +53,8 @@ private:
         unsigned diamonds = 0; ///< one bit for each diamond that hasn't been collected
         std::shared_ptr<const BallLook> ball;
         bool isCarrier = false;
-        bool hasSnow = false;  ///< its star has a cap of snow
-        bool hasEvent = false; ///< a shower starts on this part of a rail
+        bool hasSnow = false; ///< its star has a cap of snow
+        bool startsShower = false;
 
         /// Removes the collected items and all marks.
         void RemoveItems(const Landing& landing);

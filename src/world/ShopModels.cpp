@@ -136,8 +136,8 @@ void TreasureModel::Append(DrawList& list, const View&) {
         return material;
     }();
     static ::Named<const Mesh> all;
-    if (!mesh || shown != treasure)
-        mesh = all.Get(shown = treasure,
+    if (!mesh || shownTreasure != treasure)
+        mesh = all.Get(shownTreasure = treasure,
                        [](const std::string& name) { return std::make_shared<const Mesh>(Treasures::Mesh(name)); });
     list.Add({.mesh = mesh.get(), .material = &surface, .place = object().ToWorld(), .colour = colour});
     MarkAsSeen();

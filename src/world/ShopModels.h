@@ -42,6 +42,6 @@ public:
     void Append(DrawList& list, const View& view) override;
 
 private:
-    std::string shown;
+    std::string shownTreasure;
     std::shared_ptr<const Mesh> mesh;
 };

@@ -74,8 +74,8 @@ void SongLight::Listen(const Living& owner, const std::shared_ptr<const Clip>& s
         owner, [song](JobStatus&) { return SongLight(*song); }, [this](SongLight heard) { *this = std::move(heard); });
 }
 
-float SongLight::Moment::ToneAt(float share) const {
-    const float place = share * float(octaves - 1);
+float SongLight::Moment::ToneAt(float pitch) const {
+    const float place = pitch * float(octaves - 1);
     const auto below = std::min(size_t(place), octaves - 2);
     return std::lerp(tones[below], tones[below + 1], place - float(below));
 }

@@ -20,7 +20,7 @@ public:
         std::array<float, octaves> tones{}; ///< how loud each octave is, from the bass upwards
 
         /// Returns how loud the song is at a pitch from 0 (lowest octave) to 1 (highest octave).
-        float ToneAt(float share) const;
+        float ToneAt(float pitch) const;
     };
 
     SongLight() = default;

@@ -33,7 +33,7 @@ void Stage::SetSong(const SongData& song, const std::shared_ptr<const Clip>& cli
 }
 
 void Stage::Begin(std::span<const ChartNote> notes) {
-    changes = Road::ColourChanges(notes);
+    colourChanges = Road::ColourChanges(notes);
     nextChange = 0;
     clock = 0;
     pulse.Reset();
@@ -71,7 +71,7 @@ void Stage::CountBeats(float from, float to) {
 }
 
 void Stage::ChangeColours() {
-    for (; nextChange < changes.size() && changes[nextChange].time < clock; ++nextChange)
-        changes[nextChange].isFinale ? colours->StartFinale(changes[nextChange].speed)
-                                     : void(colours->BlendToNext(changes[nextChange].speed));
+    for (; nextChange < colourChanges.size() && colourChanges[nextChange].time < clock; ++nextChange)
+        colourChanges[nextChange].isFinale ? colours->StartFinale(colourChanges[nextChange].speed)
+                                           : void(colours->BlendToNext(colourChanges[nextChange].speed));
 }

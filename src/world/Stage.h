@@ -45,7 +45,7 @@ private:
 
     Ref<BPMLineCreator> lines;
     SongLight light;
-    std::vector<Road::ColourChange> changes;
-    size_t nextChange = 0; ///< index into `changes`
+    std::vector<Road::ColourChange> colourChanges;
+    size_t nextChange = 0; ///< index into `colourChanges`
     float clock = 0;       ///< seconds
 };

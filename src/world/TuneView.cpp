@@ -9,7 +9,8 @@ REGISTER(TuneView)
 
 namespace {
 
-constexpr float lowest = 0.5f, highest = 7, halfHeight = 1.1f;
+constexpr float lowest = 0.5f, highest = 7; ///< height of the ribbon's middle for the lowest and the highest note
+constexpr float halfHeight = 1.1f;
 constexpr float fadeInSeconds = 2;
 constexpr int notesBehind = 4; ///< notes behind the ball that stay visible
 
@@ -32,7 +33,7 @@ void TuneView::Append(DrawList& list, const View& view) {
     if (strength <= 0 || knotCount < 2) return;
     constexpr int steps = 6; // pieces of ribbon between two notes
     const vec3 low = colours->scheme[Role::Accent], high = colours->scheme[Role::AccentHigh];
-    for (const float aside : {-RoadLamp::fromMiddle, RoadLamp::fromMiddle})
+    for (const float x : {-RoadLamp::fromMiddle, RoadLamp::fromMiddle})
         Glows::Strip(list, int(knotCount - 1) * steps, [&](int step, float side) {
             const size_t knot = std::min(size_t(step / steps), knotCount - 2);
             const float share = float(step - int(knot) * steps) / steps;
@@ -41,7 +42,7 @@ void TuneView::Append(DrawList& list, const View& view) {
                         height = glm::mix(from.height, to.height, glm::smoothstep(0.0f, 1.0f, share));
             const float visibility =
                 glm::smoothstep(view.eye.z + 4, view.eye.z + 20, z) * (1 - glm::smoothstep(ballZ + 40, ballZ + 90, z));
-            return std::pair(vec3(aside, height + halfHeight * side, z),
+            return std::pair(vec3(x, height + halfHeight * side, z),
                              glm::mix(low, high, (height - lowest) / (highest - lowest)) *
                                  (0.8f * strength * visibility));
         });

@@ -58,7 +58,7 @@ vec3 ConfettiColour(int flake) {
 }
 
 /// Returns the visibility of a flake: 0 in front of the road, 1 next to it and in the sky.
-float BesideRoad(vec3 place, vec3 eye) {
+float VisibilityAt(vec3 place, vec3 eye) {
     if (place.y >= eye.y) return 1;
     const float far = (eye.y - roadHeight) / (eye.y - place.y); // projects `place` onto the ground
     return glm::smoothstep(RoadLines::halfWidth, RoadLines::halfWidth + 5, std::abs(eye.x + (place.x - eye.x) * far));
@@ -68,8 +68,9 @@ float BesideRoad(vec3 place, vec3 eye) {
 
 void WeatherView::Build(const WorldLook& look, const Ref<ColourSchemes>& levelColours) {
     colours = levelColours;
-    schemes = look.weather;
-    if (!schemes.empty() && schemes[0] == Weather::Clear && Festival::IsOn()) schemes[0] = look.festival;
+    schemeWeather = look.weather;
+    if (!schemeWeather.empty() && schemeWeather[0] == Weather::Clear && Festival::IsOn())
+        schemeWeather[0] = look.festival;
     lightningSchemes = look.lightning;
     Messages::ChangeWeather.Add(*this, [this](int event) { OnEvent(event); });
 }
@@ -81,8 +82,8 @@ void WeatherView::OnEvent(int event) {
 }
 
 void WeatherView::OnFrame() {
-    const size_t scheme = colours->isFinale ? schemes.size() - 1 : size_t(colours->current);
-    const Weather wanted = scheme < schemes.size() ? schemes[scheme] : Weather::Clear;
+    const size_t scheme = colours->isFinale ? schemeWeather.size() - 1 : size_t(colours->current);
+    const Weather wanted = scheme < schemeWeather.size() ? schemeWeather[scheme] : Weather::Clear;
     if (wanted == current) return;
     previous = std::exchange(current, wanted);
     changedAt = time;
@@ -96,8 +97,8 @@ void WeatherView::Append(DrawList& list, const View& view) {
     DrawLightning(list, view);
 
     const auto since = float(time - showerAt);
-    const auto showerWeather = std::ranges::find_if(schemes, [](Weather one) { return one != Weather::Clear; });
-    if (since < showerSeconds && showerWeather != schemes.end() && *showerWeather != current)
+    const auto showerWeather = std::ranges::find_if(schemeWeather, [](Weather one) { return one != Weather::Clear; });
+    if (since < showerSeconds && showerWeather != schemeWeather.end() && *showerWeather != current)
         Draw(*showerWeather, std::min({1.0f, 4 * since, showerSeconds - since}), list, view);
 }
 
@@ -106,8 +107,8 @@ void WeatherView::DrawLightning(DrawList& list, const View& view) const {
     const float left = 1 - float(time - lightningAt) / flashSeconds;
     if (left <= 0) return;
     const vec3 light = glm::mix(colours->scheme[Role::SkyBottom], Colours::white, 0.5f) * (left * left);
-    const float aside = std::fmod(float(lightningAt) * 7, 2.0f) < 1 ? -90 : 90;
-    const vec3 foot = vec3(view.eye.x + aside, 4, view.eye.z + 460);
+    const float sideways = std::fmod(float(lightningAt) * 7, 2.0f) < 1 ? -90 : 90;
+    const vec3 foot = vec3(view.eye.x + sideways, 4, view.eye.z + 460);
     Glows::Disc(list, foot + vec3(0, 40, 0), {150, 0, 0}, {0, 95, 0}, light * 0.95f, 0);
     constexpr int steps = 9;
     const auto bolt = [&](int step, float side) {
@@ -130,7 +131,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const vec3 place = low + inSpace * space;
         if (place.y < waterHeight) continue;
         const float fade = 4 * std::min(inSpace.z, 1 - inSpace.z); // no flake should appear or disappear suddenly
-        const float alpha = strength * flake.alpha * std::min(1.0f, fade) * BesideRoad(place, view.eye);
+        const float alpha = strength * flake.alpha * std::min(1.0f, fade) * VisibilityAt(place, view.eye);
         if (alpha < 0.02f) continue;
 
         const float turn = flake.turnsPerSecond * 6.28f * passed + phase,
@@ -141,11 +142,11 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const vec4 colour(kind == Weather::Confetti ? ConfettiColour(i) : flake.colour, 1);
         SchemeDrawing::AddFlatShape(list, place, right, up, colour * alpha, flake.hole, flake.sharpness);
     }
-    if (kind == Weather::Rain) DrawDrops(strength, list, view);
+    if (kind == Weather::Rain) DrawRainRings(strength, list, view);
 }
 
 /// Draws rings on the water where rain drops fall.
-void WeatherView::DrawDrops(float strength, DrawList& list, const View& view) const {
+void WeatherView::DrawRainRings(float strength, DrawList& list, const View& view) const {
     constexpr int count = 70;
     constexpr float seconds = 0.55f;
     constexpr vec2 space(30, 62); // units to each side of the road, and ahead

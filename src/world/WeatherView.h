@@ -16,11 +16,11 @@ private:
     void OnFrame() override;
     void OnEvent(int event);
     void Draw(Weather kind, float strength, DrawList& list, const View& view) const;
-    void DrawDrops(float strength, DrawList& list, const View& view) const;
+    void DrawRainRings(float strength, DrawList& list, const View& view) const;
     void DrawLightning(DrawList& list, const View& view) const;
 
     Ref<ColourSchemes> colours;
-    std::vector<Weather> schemes; ///< weather of each scheme, then of the finale
+    std::vector<Weather> schemeWeather; ///< weather of each scheme, then of the finale
     Weather current = Weather::Clear, previous = Weather::Clear;
     std::vector<int> lightningSchemes;
     double changedAt = -1000, showerAt = -1000, lightningAt = -1000;

@@ -57,7 +57,7 @@ WorldLooks WorldLooks::Parse(std::string_view text) {
         const json whole = json::parse(text, nullptr, true, true); // allows comments
         WorldLooks looks{.camera = ReadCamera(whole.at("camera"))};
         for (const json& world : whole.at("worlds")) looks.worlds.push_back(ReadWorld(world));
-        if (looks.worlds.empty()) throw std::runtime_error("there is no world");
+        if (looks.worlds.empty()) throw std::runtime_error("there are no worlds");
         return looks;
     } catch (const std::exception& fault) {
         throw std::runtime_error(fmt::format("worlds.json: {}", fault.what()));

@@ -5,14 +5,14 @@
 TEST(SoftFollow, KeepsUpWithItsTargetAndStopsSmoothly) {
     constexpr float speed = 17 / 60.0f;
     SoftFollow camera;
-    float target = 0, before = 0, way = 0;
+    float target = 0, before = 0, moved = 0;
     for (int frame = 0; frame < 400; ++frame) {
         if (frame < 200) target += speed; // then the target stops, and finally it jumps back
         if (frame == 300) target -= 6;
         camera.Follow(target);
         if (frame == 199) EXPECT_NEAR(target, camera.place, 0.01f);
-        EXPECT_LT(std::abs(camera.place - before - way), 0.4f * speed) << frame;
-        way = camera.place - before;
+        EXPECT_LT(std::abs(camera.place - before - moved), 0.4f * speed) << frame;
+        moved = camera.place - before;
         before = camera.place;
     }
     EXPECT_NEAR(target, camera.place, 0.01f);

@@ -31,5 +31,5 @@ TEST(SongLight, RisesSlowlyWithALongNote) {
     const SongLight light = DrumThenTone();
     EXPECT_LT(light.At(3.9f).held, 0.1f);
     EXPECT_GT(light.At(6).held, 0.8f);
-    EXPECT_LT(light.At(4.3f).held, 0.5f) << "the light rises slowly";
+    EXPECT_LT(light.At(4.3f).held, 0.5f) << "the light rose too fast";
 }

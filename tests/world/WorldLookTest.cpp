@@ -19,7 +19,7 @@ std::string ReadAsset(const std::string& name) {
 
 } // namespace
 
-TEST(WorldLook, EveryWorldHasItsOwnAndFourColourSchemes) {
+TEST(WorldLook, EveryWorldHasALookAndFourColourSchemes) {
     const WorldLooks looks = WorldLooks::Parse(ReadAsset("worlds.json"));
     EXPECT_EQ(Worlds::all.size(), looks.worlds.size());
     EXPECT_EQ(Rgb(0xFFE9A8), looks.Of("Aurora Fjord").fourthSky.at(Role::Accent));

@@ -13,7 +13,7 @@ const vec3 white = Colours::white, pearl = Rgb(0xE9ECFB), cyan = Rgb(0x36D6FF), 
            lilac = Rgb(0xB9A8FF), dark = Rgb(0x1B1838);
 
 /// Returns the radius of the ball's cross-section at a height.
-float Around(float height) { return std::sqrt(radius * radius - height * height); }
+float RadiusAt(float height) { return std::sqrt(radius * radius - height * height); }
 
 /// Adds a ball that is white above and cyan below. Three blue bands show how it spins.
 void AddPearl(BallBuilder& ball) {
@@ -40,7 +40,7 @@ void AddTide(BallBuilder& ball) {
         std::vector<vec3> path;
         for (const vec2& out : Outlines::Circle(1, 40)) {
             const float height = wave.height + 0.085f * std::sin(5 * std::atan2(out.y, out.x) + wave.start);
-            path.emplace_back(out.x * Around(height), height, out.y * Around(height));
+            path.emplace_back(out.x * RadiusAt(height), height, out.y * RadiusAt(height));
         }
         ball.Add(Shape::Tube(path, wave.thickness, 6, 80, true), mat4(1), {wave.colour, 0.55f});
     }
@@ -82,7 +82,7 @@ void AddLantern(BallBuilder& ball) {
         return vec4(1, 0.62f + 0.26f * middle, 0.42f + 0.3f * middle, 0.85f);
     });
     for (const float height : {-0.62f, -0.38f, -0.12f, 0.12f, 0.38f, 0.62f})
-        ball.Add(Shape::Ring(Around(height) * 1.003f, 0.014f, 5, 40), At({0, height * 0.92f, 0}, {90, 0, 0}),
+        ball.Add(Shape::Ring(RadiusAt(height) * 1.003f, 0.014f, 5, 40), At({0, height * 0.92f, 0}, {90, 0, 0}),
                  {vec3(0.85f, 0.38f, 0.26f), 0.7f});
     for (const float end : {-0.82f, 0.82f})
         ball.Add(Shape::Cylinder(0.3f, 0.3f, 0.12f, 20), At({0, end, 0}), BallBuilder::Shaded(Rgb(0x5A2B4A)));
@@ -102,7 +102,7 @@ void AddYarn(BallBuilder& ball) {
     ball.Add(Shape::Sphere(radius * 0.93f, 20, 14), mat4(1), BallBuilder::Shaded(threads[1]));
     const auto wind = [&](vec3 turn, const std::vector<float>& heights, float size, float thickness, int first) {
         for (const float height : heights)
-            ball.Add(Shape::Ring(Around(height) * size, thickness, 6, 28), At(vec3(0), turn) * At({0, 0, height}),
+            ball.Add(Shape::Ring(RadiusAt(height) * size, thickness, 6, 28), At(vec3(0), turn) * At({0, 0, height}),
                      BallBuilder::Shaded(threads[(first + int(std::round(height * 9)) + 20) % 3], 0.24f));
     };
     wind({62, 0, 0}, {-0.72f, -0.54f, -0.36f, -0.18f, 0, 0.18f, 0.36f, 0.54f, 0.72f}, 0.93f, 0.098f, 0);

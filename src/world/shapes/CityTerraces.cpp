@@ -7,7 +7,7 @@ using namespace SceneryParts;
 
 namespace {
 
-constexpr int rows = 4, kinds = 6;
+constexpr int houseRows = 4, houseKinds = 6;
 constexpr float rowHeight = 4.6f, rowDepth = 7.2f;
 const Paint windowLight = Mix(Role::Accent, Colours::white, 0.25f);
 
@@ -73,8 +73,8 @@ HouseShape House(int kind) {
         {1.25f, 1.12f, 1.05f}, {1.05f, 1.05f, 1.2f}, {1.4f, 1.1f, 1}, {1, 1.1f, 1.15f}, {1.2f, 1, 1.15f}};
     const vec3 tint = tints[kind % 5];
     RandomSource random{uint64_t(kind + 1)};
-    const float width = 5.2f + 0.35f * float(kind), depth = 5.2f + 0.5f * float(kind * 2 % kinds),
-                height = 3.4f + 0.7f * float(kind * 5 % kinds);
+    const float width = 5.2f + 0.35f * float(kind), depth = 5.2f + 0.5f * float(kind * 2 % houseKinds),
+                height = 3.4f + 0.7f * float(kind * 5 % houseKinds);
 
     MeshBuilder house;
     house.Add(Shape::Box({width, height, depth}), At({0, height / 2, 0}),
@@ -104,28 +104,28 @@ HouseShape House(int kind) {
 }
 
 /// Returns how many rows of houses there are. The second half of the scenery has only two, so that the hills show.
-int RowsAt(float z) { return z < 118 ? rows : 2; }
+int RowsAt(float z) { return z < 118 ? houseRows : 2; }
 
 float HillHeight(int steps) { return rowHeight * float(steps) - 1.6f; }
 
 /// Adds the houses, and the dark windows that light up with the music. Only the front row pulses.
 void AddHouses(std::vector<Piece>& pieces) {
-    std::array<std::vector<Spot>, kinds> front, behind;
+    std::array<std::vector<Spot>, houseKinds> front, behind;
     RandomSource random(67);
     for (const float side : {-1.0f, 1.0f})
-        for (int row = 0; row < rows; ++row) {
+        for (int row = 0; row < houseRows; ++row) {
             int kind = row * 3 + (side > 0 ? 2 : 0);
             for (float z = -15 + 2 * float(row); z < Scenery::period - 20; z += kind % 4 == 3 ? 13.0f : 9.0f, ++kind) {
                 if (row >= RowsAt(z)) break;
                 const vec3 place(side * (17.7f + rowDepth * float(row) + random.Between(-0.3f, 0.5f)),
                                  waterHeight + 0.6f + rowHeight * float(row), z);
-                (row ? behind : front)[size_t(kind % kinds)].push_back(
-                    {place, vec3(0), {1, row == rows - 1 ? 1.35f : 1.0f, 1}});
+                (row ? behind : front)[size_t(kind % houseKinds)].push_back(
+                    {place, vec3(0), {1, row == houseRows - 1 ? 1.35f : 1.0f, 1}});
             }
         }
     for (int i = 0; i < 44; ++i) {
         const float z = -12 + 5.6f * float(i), side = i % 2 ? 1 : -1;
-        behind[size_t(i * 5 % kinds)].push_back(
+        behind[size_t(i * 5 % houseKinds)].push_back(
             {{side * (25 + rowDepth * float(RowsAt(z)) + 9 * float(i % 5)), waterHeight + HillHeight(RowsAt(z)), z}});
     }
     Piece singing{.name = "singing window",
@@ -134,7 +134,7 @@ void AddHouses(std::vector<Piece>& pieces) {
                   .spots = {},
                   .glows = {Glow::Upright({0, 0, 0.2f}, vec2(2.2f), Role::Accent, 0.5f)},
                   .motion = MotionKind::Sing};
-    for (size_t kind = 0; kind < kinds; ++kind) {
+    for (size_t kind = 0; kind < houseKinds; ++kind) {
         const auto [mesh, dark] = House(int(kind));
         for (const Spot& house : behind[kind]) { // not on front houses: they pulse, but these windows can't
             if (house.size.y != 1) continue;
@@ -227,7 +227,7 @@ Scenery CityTerraces() {
                      {76, 96, 39, 2.5f}},
                     0.2f),
              Moon(), Stars(60, 70, 0.27f)},
-        .near = {Terraces(rows, {50, 118}), Terraces(2, {186, 254}), BulbStrings()},
+        .near = {Terraces(houseRows, {50, 118}), Terraces(2, {186, 254}), BulbStrings()},
     };
     AddHouses(city.near);
     return city;

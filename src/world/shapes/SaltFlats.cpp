@@ -54,22 +54,22 @@ Piece StarrySky() {
 }
 
 struct Mesa {
-    float x, half, height; ///< `half` is half the width
-    bool stepped = false;
+    float x, halfWidth, height;
+    bool isStepped = false;
 };
 
 Piece Mesas(const Layer& layer, float mist, const std::vector<Mesa>& mesas) {
     MeshBuilder builder;
-    for (const auto& [x, half, height, stepped] : mesas) {
+    for (const auto& [x, halfWidth, height, isStepped] : mesas) {
         Outline outline{{0.94f, 0}, {0.78f, 0.42f}};
-        if (stepped) outline.emplace_back(0.7f, 0.84f);
+        if (isStepped) outline.emplace_back(0.7f, 0.84f);
         outline.insert(outline.end(), {{0.42f, 0.86f}, {0.35f, 1.02f}});
-        if (stepped)
+        if (isStepped)
             outline.insert(outline.end(), {{-0.47f, 1}, {-0.52f, 0.83f}});
         else
             outline.emplace_back(-0.7f, 1);
         outline.insert(outline.end(), {{-0.8f, 0.8f}, {-0.86f, 0.38f}, {-0.98f, 0}});
-        builder.Add(Shape::Flat(outline), At({x, 0, 0}, {0, 180, 0}, {-half, height, 1}), 0.5f);
+        builder.Add(Shape::Flat(outline), At({x, 0, 0}, {0, 180, 0}, {-halfWidth, height, 1}), 0.5f);
     }
     return FarLayer("mesas", builder, layer, 0.5f, mist);
 }

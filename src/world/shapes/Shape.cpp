@@ -191,17 +191,17 @@ MeshData RoundedBox(vec3 size, float edge, int steps) {
     });
 }
 
-MeshData Cylinder(float top, float bottom, float height, int sides) {
+MeshData Cylinder(float topRadius, float bottomRadius, float height, int sides) {
     MeshData mesh;
     const auto around = [&](int side) { return OnCircle(2 * pi * float(side) / float(sides)); };
     AddGrid(mesh, sides, 1, [&](int side, int row) {
         const vec2 out = around(side);
-        const float radius = row ? top : bottom;
+        const float radius = row ? topRadius : bottomRadius;
         return Point{{out.y * radius, height * (float(row) - 0.5f), out.x * radius},
-                     glm::normalize(vec3(out.y, (bottom - top) / height, out.x))};
+                     glm::normalize(vec3(out.y, (bottomRadius - topRadius) / height, out.x))};
     });
     for (const float end : {1.0f, -1.0f}) {
-        const float radius = end > 0 ? top : bottom;
+        const float radius = end > 0 ? topRadius : bottomRadius;
         if (radius <= 0) continue;
         const auto first = uint32_t(mesh.vertices.size());
         for (int side = 0; side < sides; ++side) {

@@ -24,7 +24,7 @@ namespace Shape {
 MeshData Box(vec3 size);
 /// `edge` is the radius of the rounded edges, `steps` how finely they are rounded.
 MeshData RoundedBox(vec3 size, float edge, int steps = 2);
-MeshData Cylinder(float top, float bottom, float height, int sides);
+MeshData Cylinder(float topRadius, float bottomRadius, float height, int sides);
 MeshData Cone(float radius, float height, int sides);
 MeshData Sphere(float radius, int sides = 16, int rows = 12);
 /// Returns a part of a sphere. `around` starts at -x and goes past z, `down` starts at the top.

@@ -10,12 +10,12 @@ TEST(Balls, EveryBallInTheTableHasItsOwnShape) {
     std::string line, id, model;
     std::getline(table, line); // skips the table's description
     std::getline(table, line); // skips the names of the columns
-    int weapons = 0;
-    for (; std::getline(table, line); ++weapons) {
+    int balls = 0;
+    for (; std::getline(table, line); ++balls) {
         std::istringstream(line) >> id >> model;
         EXPECT_THAT(Balls::Names(), testing::Contains(model)) << id;
     }
-    EXPECT_GT(weapons, 0);
+    EXPECT_GT(balls, 0);
 }
 
 TEST(Balls, HaveFewTrianglesAndRestOnTheBlock) {

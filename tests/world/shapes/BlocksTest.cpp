@@ -40,7 +40,7 @@ TEST(Blocks, HaveTheSameSizeInEverySet) {
             }
 }
 
-TEST(Blocks, ThirtyStayWithinTheTriangleLimit) {
+TEST(Blocks, ThirtyBlocksStayWithinTheTriangleLimit) {
     for (const BlockSet set : sets) {
         const auto block = [&](Detail detail) {
             return Triangles(Blocks::Body(BlockKind::DefaultBlock, BlockState::Rest, detail, set)) +

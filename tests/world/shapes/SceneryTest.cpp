@@ -30,7 +30,7 @@ size_t Triangles(const std::vector<Piece>& pieces) {
 
 } // namespace
 
-TEST_P(EveryWorld, LeavesTheRoadFreeAndStaysAboveTheWater) {
+TEST_P(EveryWorld, KeepsTheRoadClearAndStaysAboveTheWater) {
     EachCorner(scenery.near, [](const Piece& piece, vec3 corner) {
         if (corner.y > waterHeight + 0.1f) ASSERT_GT(std::abs(corner.x), 11) << piece.name;
         // leaping pieces without a reflection start under water

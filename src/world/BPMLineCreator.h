@@ -23,7 +23,7 @@ public:
 
 private:
     std::vector<float> times;         ///< of all lines, in seconds
-    int firstShown = 0, endShown = 0; ///< indices into `times`; the line at `endShown` is not shown
+    int firstShown = 0, endShown = 0; ///< the range of `times` whose lines are shown
     float startZ = 0;
     float flash = 0; ///< brightness of the flash that comes with each pulse, 0 to 1
     float ringSize = 1;

@@ -17,5 +17,5 @@ struct CameraNod {
 
 private:
     static constexpr float stiffness = 14; ///< the camera is lowest 1 / `stiffness` seconds after the start
-    float speed = 0;
+    float speed = 0;                       ///< units per second, downwards
 };

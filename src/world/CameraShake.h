@@ -23,6 +23,6 @@ protected:
 private:
     void Show(vec3 next);
 
-    float remaining = 0, amount = 0; ///< of the current shake: seconds left, and units to each side
+    float remaining = 0, amount = 0; ///< seconds left, and units to each side
     vec3 offset{0};                  ///< how far the shake has moved the object
 };

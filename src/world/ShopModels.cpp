@@ -56,8 +56,8 @@ public:
         }
     }
 
-    /// `place` is the block's transform before a landing. `since` is the seconds since the landing, or -1 if there was
-    /// none.
+    /// `place` is the block's transform before a landing. `since` is the time since the landing in seconds, or -1 if
+    /// there was none.
     void Draw(DrawList& list, const mat4& place, double since, Colour colour) const {
         BlockBody block{.laidAt = -1000};
         if (since >= 0) block.landedAt = 0, block.isPerfect = true;

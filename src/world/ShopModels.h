@@ -9,7 +9,7 @@ class BlockModel final : public Renderer {
 public:
     BlockSet blocks = BlockSet::Classic;
     BlockKind kind = BlockKind::DefaultBlock;
-    int hue = 0;     ///< which of the three block colours to show, from 0
+    int hue = 0;     ///< which block colour to show, 0 to 2
     float every = 3; ///< seconds between two landings, or 0 for none
     FIELDS_OF(Renderer, blocks, kind, hue, every)
 

@@ -23,5 +23,5 @@ struct SoftFollow {
     }
 
     float target = 0;
-    float hiddenJump = 0; ///< part of the last jumps that `place` doesn't follow yet
+    float hiddenJump = 0; ///< the part of recent jumps that `place` hasn't followed yet
 };

@@ -145,7 +145,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
     if (kind == Weather::Rain) DrawRainRings(strength, list, view);
 }
 
-/// Draws rings on the water where rain drops fall.
+/// Draws rings on the water where raindrops fall.
 void WeatherView::DrawRainRings(float strength, DrawList& list, const View& view) const {
     constexpr int count = 70;
     constexpr float seconds = 0.55f;

@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-constexpr float waterHeight = -2.6f; ///< no piece may reach below it, or its reflection would show above the water
+constexpr float waterHeight = -2.6f; ///< a piece that reached below it would have its reflection above the water
 constexpr float roadHeight = -2.2f;
 
 /// How a piece grows on accents and beats, see `BeatPulse::Size`.
@@ -29,7 +29,7 @@ enum class MotionKind {
     Sing,   ///< eight spots for each tone: the louder the tone, the more of them are shown
     Shoot,  ///< crosses the sky every 15 to 30 seconds
     Lead,   ///< flies in a ring, up and down
-    Follow, ///< follows the leader, one spot behind the other
+    Follow, ///< follows the leader, one behind the other
 
     // these react when the ball comes near
     GiveWay, ///< stands next to the road and hops out of the way

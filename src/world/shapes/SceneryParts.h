@@ -30,7 +30,7 @@ struct Layer {
 /// Turns a mesh into a distant piece with mist at its foot. `mist` is how thick the mist gets, 0 to 1.
 Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float reflection, float mist = 0.9f);
 
-/// Adds a second copy of all spots further from the road, for wide screens.
+/// Adds a copy of each spot further from the road, for wide screens.
 std::vector<Spot> WithOuterCopies(std::vector<Spot> spots);
 
 struct Cloud {

@@ -21,11 +21,11 @@ void CameraShake::OnLateFrame() {
     if (remaining <= 0 && offset == vec3(0)) return;
     const vec3 directions[] = {Random::InSphere(), {0, 1, 0}, {-1, 0, 0}, {0, 0, 1}};
     remaining = std::max(0.0f, remaining - Time::delta);
-    Show(directions[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
+    SetOffset(directions[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
 }
 
 /// Adds only the change since the last frame, because other components may move the object too.
-void CameraShake::Show(vec3 next) {
+void CameraShake::SetOffset(vec3 next) {
     object().position += next - offset;
     offset = next;
 }

@@ -18,10 +18,10 @@ public:
 protected:
     void OnCreate() override;
     void OnLateFrame() override;
-    void OnDisable() override { Show(vec3(0)); }
+    void OnDisable() override { SetOffset(vec3(0)); }
 
 private:
-    void Show(vec3 next);
+    void SetOffset(vec3 next);
 
     float remaining = 0, amount = 0; ///< seconds left, and units to each side
     vec3 offset{0};                  ///< how far the shake has moved the object

@@ -41,6 +41,7 @@ Stored<int>& InUse(const Reward& what) {
                                          : PlayerAccount::ornamentIn[SlotOf(what.id)];
 }
 
+/// What was in use before a loan, for each kind and each ornament slot.
 STORED_BY_ID(int, usedBefore, "UsedBeforeTrial", [](int place) { return DefaultOf(Reward::Kind(place % 10)); });
 
 Stored<int>& UsedBefore(const Reward& what) {
@@ -102,7 +103,7 @@ Way WayTo(const Piece& piece) {
     if (piece.isUsed) return piece.isOwned && piece.canImprove ? Way::Improve : Way::InUse;
     if (piece.isOwned || piece.left.count() > 0) return Way::Use;
     if (piece.isUnknown) return Way::Unknown;
-    // leaves out the snowflakes, because players spend them on the festival's page, not here
+    // leaves out the snowflakes, because players take festival gifts on the festival's page, not here
     return ::WayTo(piece.terms, {.level = PlayerAccount::level, .isFestival = Festival::IsOn()});
 }
 

@@ -22,7 +22,7 @@ struct Piece {
     bool isLimited = false;       ///< only available during the festival
     bool isOwned = false, isUsed = false, canImprove = false;
 };
-/// If no table has this id, the piece has no name and players can't get it.
+/// If no table has this id, the piece has no name.
 Piece PieceOf(const Reward& what);
 
 Way WayTo(const Piece& piece);
@@ -34,7 +34,7 @@ void Sort(std::vector<Piece>& pieces);
 // These functions save all their changes together, and the road shows them at once.
 
 void Use(const Reward& what);
-void Take(const Reward& what); ///< gives it to the player and uses it
+void Take(const Reward& what); ///< gives it to the player and puts it in use
 /// Returns false and does nothing if the player has too few diamonds.
 bool Buy(const Reward& what);
 /// Counts a video that the player watched for it. The last video gives it to them, the others lend it if possible.

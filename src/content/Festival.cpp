@@ -11,7 +11,7 @@ Calendar::Moment Festival::End() {
     std::string text = Switches::Now().Xmas_Over_Time;
     for (char mark : std::string_view("-- ::"))
         if (size_t at = text.find('_'); at != text.npos) text[at] = mark;
-    // in early January, the festival of last year still counts
+    // in early January, last year's festival still counts
     const std::chrono::year_month_day day(Calendar::Day(Calendar::Now() - resultDays));
     return Calendar::Read(text).value_or(Calendar::At(int(day.year()), 12, 26) + std::chrono::days(1) -
                                          std::chrono::seconds(1));

@@ -19,10 +19,10 @@ STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false);
 STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives
-STORED(int, revivesOffered, "EnterReviveCount", 0);
-STORED(int, revivesInSong, "ShowReviveTimes", 0); ///< offered since the current song started
+STORED(int, revivesOffered, "EnterReviveCount", 0); ///< including a beginner's first fall, which never ends the run
+STORED(int, revivesInSong, "ShowReviveTimes", 0);   ///< offered since the current song started
 STORED(int, restartsAfterFall, "ReviveRetryNum", 0);
-STORED(int, timesPrepared, "ReplayTime", 0);
+STORED(int, timesPrepared, "ReplayTime", 0); ///< how often the window before a run opened, except after a fall
 
 // windows
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);

@@ -4,7 +4,7 @@ namespace {
 
 STORED(Calendar::Moment, lastStart, "LastStart", Daily::never);
 STORED(Calendar::Moment, latestStart, "LatestStart", Daily::never); ///< so that setting the clock back adds no days
-Value<Calendar::Moment> today{Daily::never};                        ///< when this session first noticed the current day
+Value<Calendar::Moment> today{Daily::never}; ///< when this session noticed that the current day had begun
 
 /// Returns the latest start of the game, or `never`. Starts that are more than a month ahead don't count: the clock was
 /// wrong then. Closer ones do, or players could earn a welcome by setting their clock back and forth.

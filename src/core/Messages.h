@@ -26,7 +26,7 @@ inline Event<int> Shake;                    ///< shakes the camera; carries 1 fo
 // news about the player's account
 inline Event<> UpdateResource; ///< the counters should show the current amounts
 inline Event<> ShowExpText;    ///< the level bar should show what the last run added
-inline Event<> UpdateShop;     ///< the shop has something new
+inline Event<> UpdateShop;     ///< the player's balls, blocks or ornaments changed, or which of them are in use
 inline Event<> UnlockSongUI;   ///< songs were unlocked, or a free song's day is over
 
 } // namespace Messages

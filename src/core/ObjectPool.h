@@ -24,7 +24,7 @@ public:
     static void CreateStartupPools();
 
     static void CreatePool(const Object& original, int initialPoolSize = 0);
-    /// Returns an active copy. The first call makes `copiesInAdvance` copies.
+    /// Returns an active copy. The first call for a template makes `copiesInAdvance` copies.
     static Object Spawn(const Object& original, const Object& parent = {}, vec3 position = {},
                         quat rotation = {1, 0, 0, 0}, int copiesInAdvance = 3);
     /// Returns a component of the copy.

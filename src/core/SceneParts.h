@@ -42,7 +42,7 @@ class ToggleBehaviourByTrigger final : public Component {
 public:
     Maybe<SceneObject> UIElement;
     std::string comer = "ball"; ///< name of the other object
-    float reach = 3;
+    float reach = 3;            ///< units
     FIELDS(UIElement, comer, reach)
 
 private:

@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <string>
 
-/// Turns parts of the game on and off. The file remote.json in the player's folder and the workshop can change these
-/// defaults.
+/// Turns parts of the game on and off. The workshop can change these defaults, and so can the file remote.json in the
+/// player's folder.
 struct Switches {
     bool prizeCardFeature = false;      ///< runs fill a card that brings songs, balls or diamonds
     bool ISCopyTableChannel = true;     ///< false: asks three questions about taste before the first song

@@ -11,8 +11,7 @@
 #include <unordered_map>
 #include <utility>
 
-/// The game's named values. They work like plain variables, can be observed, and are reset for every game and every
-/// test.
+/// The game's named values. They work like plain variables, and other code can follow their changes.
 ///
 ///     inline Value<bool> isInSplash{false};               // not saved
 ///     STORED(int, levelsStarted, "GamePlayNum", 0);       // saved under this key, even if the name changes
@@ -96,7 +95,7 @@ public:
     }
 
     const T& Get() const { return value; }
-    T* operator->() { return &value; } ///< changes a list in place, without calling the hook
+    T* operator->() { return &value; } ///< changes a list in place, without calling the hook or followers
 
 private:
     void ResetOne() override { value = initial; }
@@ -188,7 +187,7 @@ public:
     }
 
 private:
-    void ResetOne() override { values.clear(); } // the next game may have other defaults
+    void ResetOne() override { values.clear(); } // the defaults may differ after a restart
 
     const std::string key;
     const T initial{};

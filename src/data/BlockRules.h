@@ -43,10 +43,10 @@ struct BlockRules {
     BlockKind look = BlockKind::DefaultBlock;
     float reach = 1.8f; ///< how far from its centre the ball can land, in widths of a plain block
     int pointsFactor = 1;
-    int maxInOwnSongs = 0; ///< how many of these blocks the chart of a player's own song can have
-    bool isGap = false;    ///< no block at all
-    bool isRail = false;   ///< head, body or tail of a rail
-    bool isCentred = false;
+    int maxInOwnSongs = 0;      ///< how many of these blocks the chart of a player's own song can have
+    bool isGap = false;         ///< no block at all
+    bool isRail = false;        ///< head, body or tail of a rail
+    bool isCentred = false;     ///< in the middle of the road, whatever `ChartNote::Line` says
     bool isAccent = false;      ///< the scenery pulses with the landing
     bool beginsSection = false; ///< the landing changes the world's colours
     bool holdsBall = false;     ///< carries the ball to the next block

@@ -15,13 +15,13 @@ struct ChartNote {
     float StartTime = 0;
     float EndTime = 0; ///< equal to StartTime unless the note is held
     std::string Item{};
-    int SoundEffects = 0; ///< 1: even a good landing sounds like a perfect one
-    float Volume = 1;     ///< how loud the landing sounds, 0 to 1
-    int IsHit = 0;
-    std::string Gunbolt{}; ///< "side-count" of the traps beside a block: 0 left, 1 right, 2 both
+    int SoundEffects = 0;  ///< 1: even a good landing sounds like a perfect one
+    float Volume = 1;      ///< how loud the landing sounds, 0 to 1
+    int IsHit = 0;         ///< number of a `BlockType`
+    std::string Gunbolt{}; ///< "side-count" of the traps next to a block: 0 left, 1 right, 2 both
     NoteType NodeType = NoteType::Normal;
-    float discolor = 0; ///< speed of the colour change on a long block
-    int Event = 0;
+    float discolor = 0; ///< speed at which a long block changes the colours; 1 is normal
+    int Event = 0;      ///< 1: starts a shower
     int IsAccent = 0;
     FIELDS(Line, StartTime, EndTime, Item, SoundEffects, Volume, IsHit, Gunbolt, discolor, Event, IsAccent)
 

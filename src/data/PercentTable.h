@@ -17,7 +17,7 @@ class PercentTable final : public DataTableBase<PercentData, PercentTable> {
 public:
     std::string TableName() const override { return "channels"; }
 
-    /// Returns the player's channel. Draws one at the first start, and may draw again after the table changed.
+    /// Returns the player's channel. Draws one at the first start, and may draw again when the table has changed.
     std::string GetChannel(std::string_view version);
     /// Puts the player into the channel of this row, counted from 1.
     void SetChannel(int row);

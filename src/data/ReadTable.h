@@ -7,7 +7,7 @@
 
 #include <memory>
 
-/// Reads the rows of tables. Each table is compiled in its own source file, which needs this line:
+/// Reads the rows of tables. Each table needs this line in one source file:
 ///
 ///     template class DataTableBase<TipData, TipTable>;
 namespace TableParser {

@@ -30,7 +30,7 @@ struct SongRecord {
                : mode == SongData::Hard  ? Saved<int, "ScoreHardNum">[songId]
                                          : Saved<int, "ScoreNum">[songId];
     }
-    /// Returns the index of the furthest note that the player has reached in this mode.
+    /// Returns the number of the furthest note that the player has reached in this mode, counted from 1. 0: none yet.
     Stored<int>& furthestNote(int mode) const {
         return mode == SongData::Endless ? Saved<int, "HighPointEndless">[songId]
                : mode == SongData::Hard  ? Saved<int, "HighPointHard">[songId]

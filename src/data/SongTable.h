@@ -52,11 +52,11 @@ struct SongData {
     int RunSpeed = 0;
     int Scene = 0; ///< id of a world; levels ignore it, since the worlds take turns
     std::string SceneBg;
-    std::string Snowflake; ///< minimum and maximum of the snowflakes that it gives: 3_5
-    int EventUnlockNum = 0;
+    std::string Snowflake;  ///< fewest and most snowflakes that a run brings: 3_5
+    int EventUnlockNum = 0; ///< snowflakes that unlock it during the festival
     std::string LeaderBoardId;
-    int SelfPlayAudio = 0;
-    int DoMove = 0;
+    int SelfPlayAudio = 0; ///< 1: landings have the ball's own sounds
+    int DoMove = 0;        ///< 0: the ball steers itself onto tilted blocks
     FIELDS(SongId, SortId, Name, Author, CoverIndex, Cover, CardType, Level, UnlockType, UnlockNum, Reward, TabType,
            New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed, Scene,
            SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
@@ -66,7 +66,7 @@ struct SongData {
     int Key() const { return SongId; }
     int UnlockNumber(size_t i) const { return ListCell::Price(UnlockNum, i); }
     std::string Background() const;
-    int DrawSnowflakes() const; ///< random within the limits of `Snowflake`
+    int DrawSnowflakes() const; ///< returns a random number within the limits of `Snowflake`
 
     bool IsUnlocked() const;
     void SetUnlocked(bool unlocked = true) const;
@@ -74,10 +74,11 @@ struct SongData {
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
 };
 
-/// Decides which table of songs the player gets. Countries are two letters, languages their English name.
+/// Decides which table of songs the player gets. Countries are codes of two letters, languages their English names.
 struct SongRegion {
-    std::string sim;     ///< country of the SIM card, if there is one
-    std::string address; ///< country of the network address
+    std::string sim; ///< country of the SIM card, if there is one
+    /// Country found online, with or without a city (CA HALIFAX). Otherwise the country in the computer's settings.
+    std::string address;
     std::string language = "English";
 };
 
@@ -86,7 +87,7 @@ using SongList = std::vector<SongData*>;
 /// The game's songs, and the player's own.
 class SongTable final : public DataTableBase<SongData, SongTable> {
 public:
-    static Value<SongRegion> playerRegion; ///< has to be set before the songs are read
+    static Value<SongRegion> playerRegion; ///< set this before the songs are read
     static Stored<bool> hasChosenTable;    ///< true: a developer has chosen the table below
     static Stored<std::string> chosenTable;
 

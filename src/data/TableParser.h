@@ -19,7 +19,7 @@ struct Grid {
 };
 std::optional<Grid> ParseTable(std::string_view name);
 
-/// Returns the newer text of a table, if an update brought one. It replaces the game's own table.
+/// Returns the newer text of a table if an update brought one. This text replaces the game's own table.
 using Source = std::function<std::optional<std::string>(std::string_view name)>;
 void PreferTextsFrom(Source source);
 
@@ -31,7 +31,7 @@ bool Read(std::string_view cell, int& value); ///< also accepts 3.0
 bool Read(std::string_view cell, float& value);
 bool Read(std::string_view cell, std::string& value);
 
-/// Returns the lines of a table. Logs an error and returns none if it has no columns.
+/// Returns the lines of a table. If it has no columns, logs an error and returns an empty list.
 std::vector<std::string_view> Lines(std::string_view text, std::string_view name);
 std::optional<std::string> NewerText(std::string_view name);
 std::optional<std::string> OwnText(std::string_view name);

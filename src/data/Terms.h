@@ -33,12 +33,12 @@ enum class Way {
     None,
     Unknown, ///< players have to find it on the road first
     InUse,
-    Improve,
+    Improve, ///< raise the level of its buff
     Use,
     Buy,
-    Watch, ///< unlock it permanently by watching videos
-    Festival,
-    Borrow, ///< for a video
+    Watch,    ///< unlock it permanently by watching videos
+    Festival, ///< collect snowflakes
+    Borrow,   ///< for a video
     BuyOrBorrow,
     Take, ///< players have earned it and pay nothing
     Wait, ///< for a player level, or for crowns

@@ -24,12 +24,12 @@ struct EquipData {
     std::string IconStr;
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
-    std::string BuffList;  ///< id of its buff, if it has one
-    std::string HitSounds; ///< sounds of its landings
-    int TryDuration = 0;   ///< minutes that a video lends it
-    int IsNeedShowTryTips = 0;
-    int IsNew = 0; ///< position among the offers; 0: not offered
-    int GunType = 0;
+    std::string BuffList;      ///< id of its buff, if it has one
+    std::string HitSounds;     ///< sounds of its landings
+    int TryDuration = 0;       ///< length of a loan, in minutes
+    int IsNeedShowTryTips = 0; ///< 1: home offers to lend it
+    int IsNew = 0;             ///< position among the offers; 0: not offered
+    int GunType = 0;           ///< page of the surprises, from 0
     int ShowType = 0;
     FIELDS(Id, Name, Info, IconStr, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration, IsNeedShowTryTips, IsNew,
            GunType, ShowType)
@@ -53,7 +53,7 @@ struct WeaponData : EquipData {
     static constexpr int Default = 4001;
 
     std::string SkinRank; ///< S, A or B
-    int Weight = 0;       ///< how likely surprises bring this ball; 0: never
+    int Weight = 0;       ///< chance of being drawn as a surprise, compared with other balls; 0: never
     int SpecialNum = 0;   ///< how many stars players need for it
     int QuestionMark = 0; ///< 1: hidden until players find it on the road
     FIELDS_OF(EquipData, SkinRank, Weight, SpecialNum, QuestionMark)

@@ -40,7 +40,7 @@ struct RevenueTable final : DataTableBase<CountryRevenue, RevenueTable> {
     std::string TableName() const override { return "revenue"; }
 };
 
-constexpr double maxForOne = 1, maxForSum = 4; // higher values must be a network's mistakes
+constexpr double maxForOne = 1, maxForSum = 4; // higher values must be mistakes of the network
 
 std::string Country() {
     const SongRegion& region = SongTable::playerRegion;

@@ -17,7 +17,7 @@ namespace {
 
 struct Song {
     std::string name;
-    float tempo;
+    float tempo;         ///< beats per minute
     int strongBeatEvery; ///< beats from one strong beat to the next
     int place = 0, group = 0;
 
@@ -66,7 +66,8 @@ float Falls(const Chart& chart, int mode, const Skill& skill, unsigned players, 
     return float(falls) / float(players);
 }
 
-/// Returns how many blocks the ball reaches while the finger rests at `x`, until it misses one or the road steers it.
+/// Returns how many blocks the ball reaches while the finger rests at `x`. Stops counting when the ball misses one, or
+/// comes to one that steers the ball itself.
 int BlocksWithoutSteering(LevelRun run, float x) {
     run.x = x;
     run.steersItself = false;

@@ -86,7 +86,7 @@ void StartLevel(const Options& options) {
 
 void StartWith(const Options& options) {
     if (!options.language.empty()) Languages::current = options.language;
-    if (options.hasFewEffects) Settings::fewEffects = true;
+    if (options.hasFewEffects) Settings::hasFewEffects = true;
     if (options.world) Worlds::lockedTo = *options.world;
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
     if (options.ball) Collection::Use({.kind = Reward::Ball, .id = *options.ball});

@@ -70,7 +70,7 @@ std::string Line(const SongData& song, bool listsPlaces) {
 int main(int count, char** words) {
     const std::vector<std::string> names(words + 1, words + count);
     std::vector<std::future<std::string>> lines;
-    for (const auto* song : SongTable::Instance().ListedAndFestival())
+    for (const auto* song : SongTable::Instance().ListedAndEventSongs())
         if (names.empty() || std::ranges::find(names, song->Note) != names.end())
             lines.push_back(std::async(std::launch::async, Line, *song, !names.empty()));
     fmt::print("      {:22} {:>6} {:>6} {:>6} {:>6}   {:>6} {:>6} {:>6}\n", "", "new", "begin", "casual", "pract.",

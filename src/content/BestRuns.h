@@ -20,6 +20,6 @@ std::optional<Run> Of(const SongData& song);
 /// Returns when the best run in this mode was, or nullopt if the day is unknown.
 std::optional<Calendar::Moment> DayOf(const SongData& song, int mode);
 /// Returns the runs with the highest scores, best first.
-std::vector<Run> Top(size_t count, const SongList& songs = SongTable::Instance().ListedAndFestival());
+std::vector<Run> Top(size_t count, const SongList& songs = SongTable::Instance().ListedAndEventSongs());
 
 } // namespace BestRuns

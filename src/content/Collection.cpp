@@ -110,8 +110,8 @@ Way WayTo(const Piece& piece) {
 void Sort(std::vector<Piece>& pieces) {
     const bool isAnyUsed = std::ranges::any_of(pieces, &Piece::isUsed);
     const auto placeOf = [&](const Piece& piece) {
-        const bool leads = isAnyUsed ? piece.isUsed : &piece == &pieces.front();
-        return leads ? 0 : piece.isOwned ? 2 : 1;
+        const bool comesFirst = isAnyUsed ? piece.isUsed : &piece == &pieces.front();
+        return comesFirst ? 0 : piece.isOwned ? 2 : 1;
     };
     std::vector<Piece> sorted;
     for (const int place : {0, 1, 2})

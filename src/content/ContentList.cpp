@@ -11,7 +11,7 @@
 namespace {
 
 constexpr std::string_view versionMark = "#v: ";
-constexpr uint64_t maxLength = 100'000'000;
+constexpr uint64_t maxFileBytes = 100'000'000;
 
 /// Returns true if no part of the path is hidden or leads to a parent folder.
 bool IsSafe(std::string_view name) {
@@ -45,8 +45,8 @@ ContentList::File ContentList::File::Of(std::string_view bytes) {
 }
 
 ContentList ContentList::Read(std::string_view text) {
-    constexpr std::string_view byteOrder = "\xEF\xBB\xBF";
-    if (text.starts_with(byteOrder)) text.remove_prefix(byteOrder.size());
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+    if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
     ContentList list;
     int skipped = 0;
     for (const auto line : TableParser::Split(text, "\r\n", false)) {
@@ -57,7 +57,7 @@ ContentList ContentList::Read(std::string_view text) {
         }
         const auto parts = TableParser::Split(line, "|@", true);
         const auto length = parts.size() < 3 ? std::nullopt : Numbers::Read<uint64_t>(parts[2]);
-        if (!length || *length > maxLength || !IsSafe(parts[0])) {
+        if (!length || *length > maxFileBytes || !IsSafe(parts[0])) {
             if (++skipped == 1) Log::Warning("content server: ignoring the line \"{}\"", line.substr(0, 200));
             continue;
         }

@@ -126,9 +126,9 @@ Routine Fetcher::Start() {
 }
 
 Keep<Request> Fetcher::Ask(std::string_view name) {
-    constexpr uint64_t longestList = 1'000'000;
+    constexpr uint64_t maxListBytes = 1'000'000;
     return Request::Get(*this, ContentServer::Address(name), [](Request&) {},
-                        {.maxLength = longestList, .timeoutSeconds = int(maxStartSeconds)});
+                        {.maxLength = maxListBytes, .timeoutSeconds = int(maxStartSeconds)});
 }
 
 Routine Fetcher::ReadLists() {

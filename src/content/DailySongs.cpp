@@ -9,8 +9,8 @@ namespace {
 
 constexpr size_t minLocked = 4; ///< with fewer, there can't be two new free songs every day
 
-STORED(int, firstBefore, "LastDayDailyFreeSongID", -1);
-STORED(int, secondBefore, "LastDayDailyFreeSongID2", -1);
+STORED(int, previousFirst, "LastDayDailyFreeSongID", -1);
+STORED(int, previousSecond, "LastDayDailyFreeSongID2", -1);
 
 /// Removes the songs for which `fits` is false, unless fewer than `enough` would be left.
 template <class Fits>
@@ -23,22 +23,23 @@ void Prefer(SongList& songs, size_t enough, Fits fits) {
 void DrawForToday() {
     using namespace DailySongs;
     drawnAt = Calendar::Now();
-    firstBefore = *first;
-    secondBefore = *second;
+    previousFirst = *firstSong;
+    previousSecond = *secondSong;
     SongList songs = SongTable::Instance().Listed();
     std::erase_if(songs, [](auto* song) { return song->IsUnlocked() || TermsOf(*song).comesWithLevel(); });
     const size_t count = songs.size() >= minLocked ? 2 : std::min<size_t>(songs.size(), 1);
     Prefer(songs, minLocked, [](auto* song) { return song->Recommend == 1; });
-    Prefer(songs, count, [](auto* song) { return song->SongId != firstBefore && song->SongId != secondBefore; });
+    Prefer(songs, count, [](auto* song) { return song->SongId != previousFirst && song->SongId != previousSecond; });
     const SongList drawn = Random::Pick(songs, count);
-    first = count > 0 ? drawn[0]->SongId : -1;
-    second = count > 1 ? drawn[1]->SongId : -1;
+    firstSong = count > 0 ? drawn[0]->SongId : -1;
+    secondSong = count > 1 ? drawn[1]->SongId : -1;
 }
 
 } // namespace
 
 bool DailySongs::IsFree(int song) {
-    return song >= 0 && (song == first || song == second) && Calendar::Day(drawnAt) == Calendar::Day(Calendar::Now());
+    return song >= 0 && (song == firstSong || song == secondSong) &&
+           Calendar::Day(drawnAt) == Calendar::Day(Calendar::Now());
 }
 
 SongList DailySongs::Today() {
@@ -46,7 +47,7 @@ SongList DailySongs::Today() {
     if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::firstStart).value_or(now))) return {};
     if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // not `>`: the clock may have been set back
     SongList songs;
-    for (int id : {*first, *second})
+    for (int id : {*firstSong, *secondSong})
         if (auto* song = SongTable::Instance().Find(id)) songs.push_back(song);
     return songs;
 }

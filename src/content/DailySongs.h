@@ -9,10 +9,10 @@ namespace DailySongs {
 SongList Today();
 bool IsFree(int song);
 
-// `first` and `second` are ids of songs, or -1
+// `firstSong` and `secondSong` are ids of songs, or -1
 STORED(Calendar::Moment, drawnAt, "DailyFreeSongTime", Daily::never);
-STORED(int, first, "DailyFreeSongID", -1);
-STORED(int, second, "DailyFreeSongID2", -1);
+STORED(int, firstSong, "DailyFreeSongID", -1);
+STORED(int, secondSong, "DailyFreeSongID2", -1);
 STORED_BY_ID(bool, wasPlayed, "DailySongPlayed", false);
 
 /// Returns the hot songs without today's free ones.

@@ -32,10 +32,10 @@ int NewestForSale() {
 }
 
 int NextLockedWithBuff(int id) {
-    bool isBehind = false;
+    bool isAfter = false;
     for (auto& ball : WeaponTable::Instance().Rows()) {
-        if (isBehind && !ball.IsUnlocked() && ball.HasBuff()) return ball.Id;
-        isBehind |= ball.Id == id;
+        if (isAfter && !ball.IsUnlocked() && ball.HasBuff()) return ball.Id;
+        isAfter |= ball.Id == id;
     }
     return -1;
 }
@@ -46,11 +46,11 @@ int LoanOffer() {
 }
 
 std::vector<WeaponData*> Surprises(int page) {
-    constexpr int lastEarlyOne = 4012;
+    constexpr int lastEarlyBall = 4012;
     const bool isEarly = PlayerAccount::StarTask() < 2;
     return WeaponTable::Instance().All([=](auto& ball) {
         return ball.Weight > 0 && !ball.IsUnlocked() && ball.GunType + 1 == page &&
-               !(isEarly && ball.Id > lastEarlyOne);
+               !(isEarly && ball.Id > lastEarlyBall);
     });
 }
 

@@ -24,7 +24,7 @@ void Suggest(Suggestions& list, SongData* song) {
     if (list.Count() < maxSuggestions && !IsLast(song) && !list.ContainsKey(song->SongId)) list.Add(song->SongId, song);
 }
 
-void InsertDailyFreeSong(SongList& list) {
+void InsertFreeSongs(SongList& list) {
     size_t place = 1;
     for (auto* song : DailySongs::Today()) {
         if (IsLast(song) || DailySongs::wasPlayed[song->SongId]) continue;
@@ -54,7 +54,7 @@ SongList SongSuggestions::Recommended() {
     Suggestions list;
     std::erase_if(recommended, [](SongData* song) { return song->Recommend != 1; });
     const int free = Counters::hasComeBack ? maxUnplayed : Counters::SeesFirstResults() ? 1 : 0;
-    for (auto* song : SongTable::Instance().OpenNeverPlayed(free)) Suggest(list, song);
+    for (auto* song : SongTable::Instance().UnlockedUnplayed(free)) Suggest(list, song);
 
     auto& shown = listsShown;
     if (size_t(shown * songsBetweenLists) >= recommended.size()) shown = 0;
@@ -70,7 +70,7 @@ SongList SongSuggestions::Recommended() {
         if (song->IsUnlocked()) Suggest(list, song);
     ++shown;
     SongList songs = list.Values();
-    InsertDailyFreeSong(songs);
+    InsertFreeSongs(songs);
     return songs;
 }
 

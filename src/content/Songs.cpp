@@ -13,7 +13,7 @@ namespace {
 constexpr int homeSong = 1007; ///< for players who haven't played yet
 
 /// The player has seen the new songs of all levels up to this one.
-STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::Defaults->Level; });
+STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::defaults->Level; });
 
 /// Returns the first song in the table for which `fits` is true, or nullptr.
 template <class Fits>
@@ -94,7 +94,7 @@ void MarkNewAsSeen() { levelSeen = *PlayerAccount::level; }
 bool IsNew(const SongData& song) {
     if (RecordOf(song).timesPlayed > 0) return false;
     const Terms terms = TermsOf(song);
-    const bool isFromLevel = terms.comesWithLevel() && terms.level > PlayerAccount::Defaults->Level;
+    const bool isFromLevel = terms.comesWithLevel() && terms.level > PlayerAccount::defaults->Level;
     return song.New == 1 || (isFromLevel && song.IsUnlocked());
 }
 

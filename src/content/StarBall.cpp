@@ -25,7 +25,7 @@ void SetGoal(int ball) {
 /// Returns how many stars the player can still win, in all songs.
 int StarsStillToBeWon() {
     int left = 0;
-    for (auto* song : SongTable::Instance().ListedAndFestival()) left += std::max(3 - RecordOf(*song).stars, 0);
+    for (auto* song : SongTable::Instance().ListedAndEventSongs()) left += std::max(3 - RecordOf(*song).stars, 0);
     return left;
 }
 

@@ -28,9 +28,9 @@ STORED(int, timesPrepared, "ReplayTime", 0); ///< how often the window before a 
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);
 /// True for the first four results, which give beginners some extra help.
 inline bool SeesFirstResults() { return resultsShown <= 4; }
-STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< 0 until the player has finished the first guide
+STORED(int, prepareWindowsShown, "ShowPlayGameWndNum", 0); ///< 0 until the player has finished the first guide
 STORED(int, ballsFound, "OpenDiscoverBallNum", 0);
 STORED(bool, isShopUnlocked, "isUnLockShop", false);
-STORED(bool, hasHardTip, "canPopMoreHardModeTip", true); ///< false once the player has tried a hard road
+STORED(bool, suggestsHardRoad, "canPopMoreHardModeTip", true); ///< false once the player has tried a hard road
 
 } // namespace Counters

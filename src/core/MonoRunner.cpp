@@ -8,7 +8,7 @@ Ref<MonoRunner> MonoRunner::Attach(const Ref<SceneObject>& to) { return to ? &to
 
 MonoRunner& MonoRunner::DoOnNextFrame(UpdateControl action, int frames) {
     next = std::move(action);
-    left = frames > 0 ? frames + 1 : 0;
+    framesLeft = frames > 0 ? frames + 1 : 0;
     return *this;
 }
 
@@ -19,7 +19,7 @@ MonoRunner& MonoRunner::OnComplete(UpdateControl action) {
 
 void MonoRunner::OnFrame() {
     OnUpdate();
-    if (left == 0 || --left > 0) return;
+    if (framesLeft == 0 || --framesLeft > 0) return;
     if (auto action = std::exchange(next, nullptr)) action();
     if (auto action = std::exchange(complete, nullptr)) action();
 }

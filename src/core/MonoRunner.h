@@ -27,5 +27,5 @@ protected:
 
 private:
     UpdateControl next, complete;
-    int left = 0;
+    int framesLeft = 0;
 };

@@ -46,11 +46,10 @@ std::string MakeKey() {
 std::string KeyOfOldSaves(const Files::Path& file) {
     const std::string text = Files::Read(file).value_or("");
     const auto cipher = ReadCipher(text);
-    std::vector<std::string> closed;
+    std::vector<std::string> lost;
     for (const std::string& key : Store::Keys())
-        if (key.size() == HashKey("").size() && !(cipher && Decipher(*cipher, *Store::Find(key))))
-            closed.push_back(key);
-    Store::DropUnreadable(closed);
+        if (key.size() == HashKey("").size() && !(cipher && Decipher(*cipher, *Store::Find(key)))) lost.push_back(key);
+    Store::DropUnreadable(lost);
     if (cipher) return text;
     if (!text.empty()) Files::Move(file, Files::NameForDamaged(file));
     return MakeKey();
@@ -95,9 +94,9 @@ float GetFloat(std::string_view key, float defaultValue) {
 }
 
 void SetString(std::string_view key, std::string_view value) {
-    const Key& opens = OurKey();
-    Store::Set(copyOfKey, std::string_view(opens.text));
-    Store::Set(HashKey(key), std::string_view(Codes::Base64(opens.cipher.Encipher(value))));
+    const Key& secret = OurKey();
+    Store::Set(copyOfKey, std::string_view(secret.text));
+    Store::Set(HashKey(key), std::string_view(Codes::Base64(secret.cipher.Encipher(value))));
 }
 
 void SetInt(std::string_view key, int value) { SetString(key, Numbers::Text(value)); }

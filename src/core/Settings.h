@@ -11,7 +11,7 @@ STORED(float, musicVolume, "MusicVolume", 1);
 STORED(float, soundVolume, "SoundVolume", 1);
 STORED(bool, vibrates, "IsVibrate", true);
 STORED(int, musicDelay, "MusicDelayTime", 0); ///< milliseconds; negative for players who hear the music late
-STORED(bool, fewEffects, "IsLowLevel", false);
+STORED(bool, hasFewEffects, "IsLowLevel", false);
 STORED(int, logLevel, "DebugLevel", 0); ///< lowest level that the log writes; 0: depends on the build
 
 } // namespace Settings

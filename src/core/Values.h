@@ -24,7 +24,7 @@
 /// An optional hook after the default runs on every write. The default can also be a function, for example if it comes
 /// from a table:
 ///
-///     STORED(int, diamonds, "Gem", [] { return Defaults->Gem; });
+///     STORED(int, diamonds, "Gem", [] { return defaults->Gem; });
 #define STORED(Type, name, key, ...)                                                                                   \
     inline Stored<Type> name { UniqueKey(key) __VA_OPT__(, ) __VA_ARGS__ }
 #define STORED_BY_ID(Type, name, key, ...)                                                                             \
@@ -84,7 +84,8 @@ using WriteHook = void (*)(Given<T> now, Given<T> before);
 template <class T>
 class Value : public ReadsLike<Value<T>, T>, Globals {
 public:
-    explicit Value(T first = T(), WriteHook<T> hook = nullptr) : initial(std::move(first)), onWrite(hook) {}
+    explicit Value(T initialValue = T(), WriteHook<T> hook = nullptr)
+        : initial(std::move(initialValue)), onWrite(hook) {}
     Value(const Value&) = delete;
 
     Value& operator=(T next) {
@@ -109,11 +110,11 @@ private:
 template <class T>
 class Stored : public ReadsLike<Stored<T>, T> {
 public:
-    explicit Stored(std::string name, T first = T(), WriteHook<T> hook = nullptr)
-        : key(std::move(name)), initial(std::move(first)), onWrite(hook) {}
+    explicit Stored(std::string name, T initialValue = T(), WriteHook<T> hook = nullptr)
+        : key(std::move(name)), initial(std::move(initialValue)), onWrite(hook) {}
     template <std::invocable Find>
-    Stored(std::string name, Find first, WriteHook<T> hook = nullptr)
-        : key(std::move(name)), findInitial(first), onWrite(hook) {}
+    Stored(std::string name, Find find, WriteHook<T> hook = nullptr)
+        : key(std::move(name)), findInitial(find), onWrite(hook) {}
     Stored(const Stored&) = delete;
 
     Stored& operator=(T next) {
@@ -127,10 +128,10 @@ public:
     const T& Get() const {
         if (edition != Store::Edition()) {
             edition = Store::Edition();
-            saved = PrefsStore::HasKey(key);
-            value = saved ? Load() : initial;
+            isSaved = PrefsStore::HasKey(key);
+            value = isSaved ? Load() : initial;
         }
-        if (!saved && findInitial) value = findInitial();
+        if (!isSaved && findInitial) value = findInitial();
         return value;
     }
 
@@ -167,7 +168,7 @@ private:
 
     // a copy of the stored value, valid while the store has this edition
     mutable unsigned edition = 0;
-    mutable bool saved = false;
+    mutable bool isSaved = false;
     mutable T value{};
 };
 
@@ -175,9 +176,10 @@ private:
 template <class T>
 class StoredById : Globals {
 public:
-    explicit StoredById(std::string name, T first = T()) : key(std::move(name)), initial(std::move(first)) {}
+    explicit StoredById(std::string name, T initialValue = T())
+        : key(std::move(name)), initial(std::move(initialValue)) {}
     template <std::invocable<int> Find>
-    StoredById(std::string name, Find first) : key(std::move(name)), findInitial(first) {}
+    StoredById(std::string name, Find find) : key(std::move(name)), findInitial(find) {}
 
     Stored<T>& operator[](int id) {
         auto found = values.find(id);

@@ -31,7 +31,7 @@ std::string BuffData::Description() const {
     return current > 0 && current <= texts.size() ? "@" + texts[current - 1] : "";
 }
 
-const BuffData* BuffTable::OfBall(std::string_view id) { return Find(Numbers::Read<int>(id).value_or(0)); }
+const BuffData* BuffTable::OfBall(std::string_view buffList) { return Find(Numbers::Read<int>(buffList).value_or(0)); }
 
 bool BuffData::RaiseLevel() const {
     if (IsAtMaxLevel()) return false;

@@ -33,5 +33,5 @@ struct BuffData {
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {
     std::string TableName() const override { return "buffs"; }
-    const BuffData* OfBall(std::string_view id); ///< `id` is a ball's `BuffList`; returns nullptr if it has no buff
+    const BuffData* OfBall(std::string_view buffList); ///< takes the ball's `BuffList`; returns nullptr if it is empty
 };

@@ -18,7 +18,7 @@ LevelExpData FindLevelRow() {
 } // namespace
 
 void Init() {
-    if (auto* defaults = AccountTable::Instance().Find(1)) Defaults = *defaults;
+    if (auto* row = AccountTable::Instance().Find(1)) defaults = *row;
     levelRow = FindLevelRow();
     if (levelRow->Level == 0) Log::Warning("Table levels: no row for this player's level {}", *level);
     if (const auto* ornament = ShopSkinTable::Instance().FindProduct(ShopSkinData::Default)) {
@@ -27,9 +27,9 @@ void Init() {
     } else {
         Log::Error("Table skins: no row for the plain ball");
     }
-    if (Calendar::Day(Calendar::Now()) > Calendar::Day(BonusTime)) {
-        GoBonusNum = 0;
-        BonusTime = Calendar::Now();
+    if (Calendar::Day(Calendar::Now()) > Calendar::Day(bonusesResetAt)) {
+        bonusesToday = 0;
+        bonusesResetAt = Calendar::Now();
     }
 }
 

@@ -31,33 +31,33 @@ namespace PlayerAccount {
 /// Call this once, as soon as the tables are loaded.
 void Init();
 
-inline Value<AccountDefaults> Defaults;
+inline Value<AccountDefaults> defaults;
 inline Value<LevelExpData> levelRow; ///< what the next player level requires
 inline Value<bool> hasNewLevel{false};
 inline Value<float> experienceGained{0}; ///< what the last run added; the resource bar shows it once
 
-STORED(std::string, name, "Name", [] { return Defaults->Name; });
+STORED(std::string, name, "Name", [] { return defaults->Name; });
 
 /// Recalculates the experience from the stars and crowns won at this level. Raises the level if the experience is
 /// enough.
 void CountExperience(int total, int before);
-STORED(int, level, "Level", [] { return Defaults->Level; });
-STORED(float, experience, "Exp", [] { return Defaults->Exp; });
+STORED(int, level, "Level", [] { return defaults->Level; });
+STORED(float, experience, "Exp", [] { return defaults->Exp; });
 STORED(int, experienceNeeded, "NeedUpExp", [] { return levelRow->Exp; });
-STORED(int, starsOfLevel, "TotalStar", [] { return Defaults->TotalStar; }, CountExperience);
-STORED(int, crownsOfLevel, "TotalCrown", [] { return Defaults->TotalStar; }, CountExperience);
+STORED(int, starsOfLevel, "TotalStar", [] { return defaults->TotalStar; }, CountExperience);
+STORED(int, crownsOfLevel, "TotalCrown", [] { return defaults->TotalStar; }, CountExperience);
 
 STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
-STORED(int, starsEver, "newTotalStar", [] { return Defaults->newTotalStar; }); ///< counts the stars of every run
+STORED(int, starsEver, "newTotalStar", [] { return defaults->newTotalStar; }); ///< counts the stars of every run
 STORED(int, starMilestone, "UpstarLevel", 0); ///< the highest number of stars that the event log has reported
 STORED(int, starTasksDone, "CurrentStarTask", 0);
 /// Returns the current star task, 0 to 2, or 3 if there is none left.
 int StarTask();
 
-STORED(int, diamonds, "Gem", [] { return Defaults->Gem; });
-STORED(int, diamondsEver, "TotalGem", [] { return Defaults->TotalGem; });
-STORED(int, reviveCoins, "ResCoin", [] { return Defaults->ResCoin; });
-STORED(int, reviveCoinsEver, "TotalResCoin", [] { return Defaults->TotalResCoin; });
+STORED(int, diamonds, "Gem", [] { return defaults->Gem; });
+STORED(int, diamondsEver, "TotalGem", [] { return defaults->TotalGem; });
+STORED(int, reviveCoins, "ResCoin", [] { return defaults->ResCoin; });
+STORED(int, reviveCoinsEver, "TotalResCoin", [] { return defaults->TotalResCoin; });
 STORED(int, snowflakes, "Snowflakes", 0); ///< collected in this year's festival
 
 STORED(int, ballInUse, "SelectedWeaponId", 4001);
@@ -74,9 +74,9 @@ STORED(bool, showsOwnPicture, "UserDIYBg", false);
 STORED(std::string, ownPicturePath, "DIYBgPath", "");
 
 STORED(std::string, firstStart, "FirstOpenGameTime", "");
-STORED(int, GoBonusNum, "GoBonusNum", 0); ///< reset to 0 every day; nothing in the game uses it yet
-STORED(Calendar::Moment, BonusTime, "BonusTime", Calendar::At(2000, 1, 1));
-STORED(int, videosAsked, "RewardedShowCount", 0);
+STORED(int, bonusesToday, "GoBonusNum", 0); ///< reset to 0 every day; nothing in the game uses it yet
+STORED(Calendar::Moment, bonusesResetAt, "BonusTime", Calendar::At(2000, 1, 1));
+STORED(int, videosRequested, "RewardedShowCount", 0);
 STORED(int, starBallOffers, "SketchRateNum", 0);
 
 STORED(bool, alwaysShowsArrows, "Cheat_Guide", false);

@@ -20,7 +20,7 @@ WeaponData* BallOf(const ShopProductData& entry) {
     return id ? WeaponTable::Instance().Find(*id) : nullptr;
 }
 
-STORED(std::string, ShopAdCounts, "ShopAdCounts", "");
+STORED(std::string, savedCounts, "ShopAdCounts", "");
 
 std::vector<ShopAdRecord> NewCounts() {
     std::vector<ShopAdRecord> counts;
@@ -82,14 +82,14 @@ InPurchaseData* InPurchaseTable::Find(std::string_view productId) {
 /// watched so far come from the saves.
 void ShopAdCounter::Load() {
     counts = NewCounts();
-    if (ShopAdCounts->empty()) return;
-    const auto counted = Records::Read<std::vector<ShopAdRecord>>(*ShopAdCounts, "videos watched");
+    if (savedCounts->empty()) return;
+    const auto counted = Records::Read<std::vector<ShopAdRecord>>(*savedCounts, "videos watched");
     for (auto& old : counted.value_or(std::vector<ShopAdRecord>()))
         if (auto count = std::ranges::find(counts, old.productId, &ShopAdRecord::productId); count != counts.end())
             count->playerAdTimes = std::clamp(old.playerAdTimes, 0, std::max(count->NeedAdTimes - 1, 0));
 }
 
-void ShopAdCounter::Save() const { ShopAdCounts = Records::Text(counts); }
+void ShopAdCounter::Save() const { savedCounts = Records::Text(counts); }
 
 bool ShopAdCounter::CountVideo(std::string_view productId) {
     auto count = std::ranges::find(counts, productId, &ShopAdRecord::productId);

@@ -64,7 +64,7 @@ struct TaskData {
     FIELDS(Id, Name, Info, Type, TargetCount, RewardNum)
 
     int Key() const { return Id; }
-    ::Reward What() const { return {::Reward::Snowflakes, RewardNum}; }
+    ::Reward ToReward() const { return {::Reward::Snowflakes, RewardNum}; }
 };
 struct TaskTable final : DataTableBase<TaskData, TaskTable> {
     std::string TableName() const override { return "tasks"; }
@@ -83,7 +83,7 @@ struct XmasGiftData {
     FIELDS(Id, Type, WeaponId, Num, IsLimit, TargetCount, IsDailyRefresh, ImgSize)
 
     int Key() const { return Id; }
-    ::Reward What() const {
+    ::Reward ToReward() const {
         constexpr ::Reward::Kind kinds[] = {::Reward::Snowflakes, ::Reward::ReviveCoins, ::Reward::Diamonds,
                                             ::Reward::Ball};
         return {kinds[size_t(std::clamp(Type, 0, 3))], Num, WeaponId};
@@ -102,7 +102,7 @@ struct RewardRowData {
     FIELDS(ID, Reward, RewardID, Amount)
 
     int Key() const { return ID; }
-    ::Reward What() const {
+    ::Reward ToReward() const {
         constexpr ::Reward::Kind kinds[] = {::Reward::Song, ::Reward::Ball, ::Reward::ReviveCoins, ::Reward::Diamonds};
         return {kinds[size_t(std::clamp(Reward, 1, 4)) - 1], Amount, RewardID};
     }

@@ -126,12 +126,12 @@ SongList SongTable::Listed() {
     return All([](auto& song) { return song.TabType != 1 && song.TabType != 3 && song.SongId != placeholder; });
 }
 
-SongList SongTable::ListedAndFestival() {
+SongList SongTable::ListedAndEventSongs() {
     return All([](auto& song) { return song.TabType != 1; });
 }
 
 SongData* SongTable::FindListed(int songId) { return FindIn(Listed(), &SongData::SongId, songId); }
-SongData* SongTable::FindAny(int songId) { return FindIn(ListedAndFestival(), &SongData::SongId, songId); }
+SongData* SongTable::FindAny(int songId) { return FindIn(ListedAndEventSongs(), &SongData::SongId, songId); }
 SongData* SongTable::FindBySortId(int sortId) { return FindIn(Listed(), &SongData::SortId, sortId); }
 SongData* SongTable::FindByName(std::string_view name) { return FindIn(Listed(), &SongData::Name, std::string(name)); }
 
@@ -171,16 +171,16 @@ SongData* SongTable::NextForVideo() {
     return locked == songs.end() ? nullptr : *locked;
 }
 
-SongData* SongTable::FirstLockedNotByLevel() {
-    auto songs = LockedNotByLevel(1);
+SongData* SongTable::FirstLockedNonLevelSong() {
+    auto songs = LockedNonLevelSongs(1);
     return songs.empty() ? nullptr : songs.front();
 }
 
-SongList SongTable::LockedNotByLevel(size_t maxCount) {
+SongList SongTable::LockedNonLevelSongs(size_t maxCount) {
     return Where([](auto& song) { return song.UnlockType != SongUnlockType::OPEN && !song.IsUnlocked(); }, maxCount);
 }
 
-SongList SongTable::OpenNeverPlayed(size_t maxCount) {
+SongList SongTable::UnlockedUnplayed(size_t maxCount) {
     return Where([](auto& song) { return song.IsUnlocked() && RecordOf(song).timesPlayed == 0; }, maxCount);
 }
 

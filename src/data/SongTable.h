@@ -94,8 +94,8 @@ public:
     std::string TableName() const override;
     static std::string TableNameFor(const SongRegion& region);
 
-    SongList Listed();            ///< songs that lists show
-    SongList ListedAndFestival(); ///< also songs with TabType 3, which only events give
+    SongList Listed();              ///< songs that lists show
+    SongList ListedAndEventSongs(); ///< also songs with TabType 3, which only events give
     SongData* FindListed(int songId);
     SongData* FindAny(int songId);
     SongData* FindBySortId(int sortId);
@@ -107,9 +107,10 @@ public:
     int CountOpen();
     int CountCrowns();
     SongData* NextForVideo(); ///< returns the first locked song that a video unlocks
-    SongData* FirstLockedNotByLevel();
-    SongList LockedNotByLevel(size_t maxCount);
-    SongList OpenNeverPlayed(size_t maxCount);
+    /// Returns locked songs that take more than a player level: diamonds, crowns or videos.
+    SongList LockedNonLevelSongs(size_t maxCount);
+    SongData* FirstLockedNonLevelSong();
+    SongList UnlockedUnplayed(size_t maxCount);
     const SongList& NewSongs(); ///< new songs that are still locked; they take turns at the front
 
     static bool LockedFirst(const SongData* one, const SongData* other);

@@ -38,14 +38,14 @@ Terms TermsOf(const SongData& song) {
 Terms TermsBelowResult(const SongData& song, bool isFestival) {
     using enum SongUnlockType;
     const auto kind = song.UnlockType;
-    const bool isForGood = kind == ADUnlock || kind == DIAMOND || (kind == Activity && !isFestival);
-    return isForGood ? Terms{.videos = 1} : Terms{.isLent = true};
+    const bool isPermanent = kind == ADUnlock || kind == DIAMOND || (kind == Activity && !isFestival);
+    return isPermanent ? Terms{.videos = 1} : Terms{.isLent = true};
 }
 
 /// Returns how many snowflakes players need for this ball or block set during the festival, or 0 if it isn't a festival
 /// gift.
 static int SnowflakesFor(const EquipData& thing) {
-    const auto* gift = XmasGiftTable::Instance().First([&](auto& one) { return one.What().id == thing.Id; });
+    const auto* gift = XmasGiftTable::Instance().First([&](auto& one) { return one.ToReward().id == thing.Id; });
     return gift ? gift->TargetCount : 0;
 }
 

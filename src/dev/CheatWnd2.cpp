@@ -169,7 +169,7 @@ void CheatWnd2::FillValues() {
 }
 
 void CheatWnd2::FillSongs() {
-    for (SongData* song : SongTable::Instance().ListedAndFestival()) {
+    for (SongData* song : SongTable::Instance().ListedAndEventSongs()) {
         auto row = Create<songInfo>(songs);
         row->Show(*song);
         entries.emplace_back(Letters::Lower(song->Name), &row->object());
@@ -191,7 +191,7 @@ void CheatWnd2::FillSwitches() {
     });
     AddSwitch("isCheatInGame", DebugSettings::steersItself, [](bool on) { DebugSettings::steersItself = on; });
     AddSwitch("IpSim", DebugSettings::ignoresCountry, [](bool on) { DebugSettings::ignoresCountry = on; });
-    AddSwitch("IsLowLevel", Settings::fewEffects, [](bool on) { Settings::fewEffects = on; });
+    AddSwitch("IsLowLevel", Settings::hasFewEffects, [](bool on) { Settings::hasFewEffects = on; });
 }
 
 void CheatWnd2::AddSwitch(std::string_view name, bool on, Function<void(bool)> write) {

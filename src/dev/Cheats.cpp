@@ -114,7 +114,7 @@ constexpr Cheats::Command all[] = {
          PlayerAccount::hasNewLevel = true;
          Messages::UpdateResource();
      }},
-    {"songs", "", "unlocks all songs", [](double) { UnlockSongs(SongTable::Instance().ListedAndFestival()); }},
+    {"songs", "", "unlocks all songs", [](double) { UnlockSongs(SongTable::Instance().ListedAndEventSongs()); }},
     {"balls", "", "unlocks all balls",
      [](double) {
          for (auto& ball : WeaponTable::Instance().Rows()) ball.SetUnlocked();
@@ -146,7 +146,7 @@ constexpr Cheats::Command all[] = {
     {"lag", "30", "adds milliseconds to every frame", [](double n) { DebugSettings::extraFrameMs = int(n); }},
     {"network", "", "gets videos from a pretend ad network", [](double) { HouseAds::PlugIn(); }},
     {"revenue", "0.05", "logs what a video has earned", AdRevenue::Add},
-    {"low", "1", "shows fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
+    {"low", "1", "shows fewer effects; 0 brings them back", [](double n) { Settings::hasFewEffects = n > 0; }},
     {"ink", "1", "paints landings in ink; 0 stops that", [](double n) { HitEffectManager::drawsInk = n > 0; }},
     {"arrows", "1", "shows arrows past all traps; 0 stops that",
      [](double n) { PlayerAccount::alwaysShowsArrows = n > 0; }},

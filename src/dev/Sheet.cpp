@@ -100,7 +100,7 @@ private:
         });
         add(1006, [](SongData& song) {
             DailySongs::drawnAt = Calendar::Now();
-            DailySongs::first = song.SongId;
+            DailySongs::firstSong = song.SongId;
         });
         add(1004, [](SongData& song) { song.RightUpTag = 1; });
         for (int id : {1010, 1006, 1009, 1011, 1012}) add(id, [](auto&) {});

@@ -43,7 +43,7 @@ std::string WindowSample::Names() {
 Routine WindowSample::Show() {
     if (NeedsLevel(window)) {
         object().SurviveSceneChanges();
-        if (*Counters::prepareWindows == 0) Counters::prepareWindows = 1; // otherwise the guide opens first
+        if (*Counters::prepareWindowsShown == 0) Counters::prepareWindowsShown = 1; // otherwise the guide opens first
         QuickStart::Play(1007);
         co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });
         if (window != "PrepareWnd") WindowRegistry::CloseAll();

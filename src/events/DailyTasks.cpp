@@ -76,7 +76,7 @@ bool DailyTasks::Receive(int id) {
     const auto task = std::ranges::find(today, id, &Task::Id);
     if (task == today.end() || !task->isFinished() || std::exchange(task->RewardReceived, true)) return false;
     Save();
-    Rewards::Give(task->row().What()); // also saves the task
+    Rewards::Give(task->row().ToReward()); // also saves the task
     constexpr std::pair<int, const char*> events[] = {
         {Share, "xmas_finish_share"}, {Play, "xmas_finish_3songs"}, {Video, "xmas_finish_5videos"}};
     for (auto [type, event] : events)

@@ -26,13 +26,13 @@ void FestivalGifts::ResetForNewFestival() {
     if (!wasSaved) return; // older versions didn't save the date, so these snowflakes may be from this festival
     PlayerAccount::snowflakes = 0;
     for (auto& gift : XmasGiftTable::Instance().Rows())
-        if (gift.What().kind != Reward::Ball) Received(gift) = 0;
+        if (gift.ToReward().kind != Reward::Ball) Received(gift) = 0;
 }
 
 /// Gifts that were earned can still be taken after the festival, except snowflakes.
 bool FestivalGifts::IsLit(const XmasGiftData& gift) {
     return PlayerAccount::snowflakes >= gift.TargetCount &&
-           (Festival::IsOn() || gift.What().kind != Reward::Snowflakes);
+           (Festival::IsOn() || gift.ToReward().kind != Reward::Snowflakes);
 }
 
 bool FestivalGifts::IsReceived(const XmasGiftData& gift) {
@@ -45,7 +45,7 @@ bool FestivalGifts::Receive(const XmasGiftData& gift) {
     Received(gift) = 1;
     ReceivedTime(gift) = Calendar::Now();
     // both also save everything above
-    gift.What().kind == Reward::Ball ? Collection::Take(gift.What()) : Rewards::Give(gift.What());
+    gift.ToReward().kind == Reward::Ball ? Collection::Take(gift.ToReward()) : Rewards::Give(gift.ToReward());
     EventLog::Add(fmt::format("xmas_btn_gift_{}", gift.Id));
     return true;
 }

@@ -35,7 +35,7 @@ void GiveOnce(size_t which) {
     const int bit = 1 << which;
     if (taken & bit) return;
     taken = taken | bit;
-    Rewards::Give(RewardTable::Instance().Rows().at(which).What());
+    Rewards::Give(RewardTable::Instance().Rows().at(which).ToReward());
 }
 
 } // namespace
@@ -87,7 +87,7 @@ void OriginalRewardWnd::OnOpen() {
     EventLog::Add(isWellDone ? "show_welldonereward" : "show_newbiesreward");
     auto& gifts = RewardTable::Instance().Rows();
     for (size_t i = 0; i < std::min(items.size(), gifts.size()); ++i) {
-        const Reward gift = gifts[i].What();
+        const Reward gift = gifts[i].ToReward();
         if (gift.kind == Reward::Song && !SongTable::Instance().Find(gift.id))
             continue; // some song tables don't have this song
         items[i] = Create<RewardIconItem>(icon[i]);
@@ -112,7 +112,7 @@ void OriginalRewardWnd::Choose(size_t which) {
     GiveOnce(which);
     EventLog::Add("btn_originalreward_pick", {{"which", int(which)}});
     ShowChoice();
-    if (RewardTable::Instance().Rows()[which].What().kind == Reward::Diamonds) FlyDiamonds(items[which]->iconRoot);
+    if (RewardTable::Instance().Rows()[which].ToReward().kind == Reward::Diamonds) FlyDiamonds(items[which]->iconRoot);
 }
 
 /// Shows the diamond counter, and lets the new diamonds fly there.

@@ -23,9 +23,9 @@ const auto Windows::XmasGiftWnd = ::XmasGiftWnd::Name();
 void XmasGiftItem::SetData(const XmasGiftData& gift) {
     mGift = &gift;
     constexpr float smallSize = 160, largeSize = 196;
-    const bool isBall = gift.What().kind == Reward::Ball;
+    const bool isBall = gift.ToReward().kind == Reward::Ball;
     const RewardIcon data =
-        isBall ? RewardIcon(*WeaponTable::Instance().Find(gift.WeaponId)) : RewardIcon(gift.What().kind, gift.Num);
+        isBall ? RewardIcon(*WeaponTable::Instance().Find(gift.WeaponId)) : RewardIcon(gift.ToReward().kind, gift.Num);
     Create<UIBaseIcon>(iconRoot)->Show(data, gift.ImgSize > 1 ? largeSize : smallSize);
     amount->text = isBall ? "@" + data.label : data.label;
     limited->SetActive(gift.IsLimit == 1);
@@ -35,7 +35,7 @@ void XmasGiftItem::SetData(const XmasGiftData& gift) {
 }
 
 void XmasGiftItem::Refresh() {
-    SetActive(Festival::IsOn() || mGift->What().kind != Reward::Snowflakes);
+    SetActive(Festival::IsOn() || mGift->ToReward().kind != Reward::Snowflakes);
     const bool isLit = FestivalGifts::IsLit(*mGift), isTaken = FestivalGifts::IsReceived(*mGift);
     iconRoot->GetOrAdd<Group>().alpha = isLit && !isTaken ? 1 : 0.4f;
     glass->fill = isLit ? "window-lit" : "sky";
@@ -52,7 +52,7 @@ void XmasGiftItem::Claim() {
     if (!FestivalGifts::Receive(*mGift)) return;
     Refresh();
     Sounds::Play(SoundNames::unlock);
-    if (mGift->What().kind == Reward::Diamonds)
+    if (mGift->ToReward().kind == Reward::Diamonds)
         FlyingIcons::Instance().Fly(Reward::Diamonds, 4, iconRoot->worldPosition(), [] { Messages::UpdateResource(); });
 }
 

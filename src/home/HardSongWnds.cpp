@@ -32,7 +32,7 @@ static SongData* SongToSuggest() {
     return suggested;
 }
 
-bool HardSongTipWnd::IsDue() { return !wasShown && Counters::hasHardTip && SongToSuggest(); }
+bool HardSongTipWnd::IsDue() { return !wasShown && Counters::suggestsHardRoad && SongToSuggest(); }
 
 void HardSongTipWnd::OnOpen() {
     mCloseButton->onClick = mLaterButton->onClick = [this] { Close(); };

@@ -31,7 +31,7 @@ void SetUpSamplePlayer(const SongList& songs) {
     RecordOf(*songs[1]).hasFullCombo = true;
     RecordOf(*songs[3]).isFavourite = true;
     DailySongs::drawnAt = Calendar::Now();
-    DailySongs::first = 1006;
+    DailySongs::firstSong = 1006;
 }
 
 /// Fills in texts and numbers that barely fit.

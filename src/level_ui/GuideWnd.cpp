@@ -28,7 +28,7 @@ void GuideWnd::Go() {
     EventLog::Add("btn_guide_go", {{"song", game ? game->level.song->SongId : 0}});
     const int place = game ? game->level.song->SortId : 0;
     if (place == 1 || place == 2) EventLog::Add(fmt::format("btn_guide_go{}", place));
-    ++Counters::prepareWindows;
+    ++Counters::prepareWindowsShown;
     Close();
     Messages::LevelStart();
 }

@@ -58,10 +58,10 @@ void PrepareWnd::OnOpen() {
         };
     After(0.1f, [this] { PreviewNextBall(); }, {.times = 0, .every = secondsPerBall});
 
-    if (Counters::prepareWindows == 0)
+    if (Counters::prepareWindowsShown == 0)
         GuideWnd::Open(); // GuideWnd closes this window
     else
-        ++Counters::prepareWindows;
+        ++Counters::prepareWindowsShown;
 }
 
 void PrepareWnd::Fill(const SongData& played) {
@@ -144,7 +144,7 @@ void PrepareWnd::PreviewNextBall() {
 void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
 
 void PrepareWnd::OnTapToPlay() {
-    if (chosenMode() == GameScene::Hard) Counters::hasHardTip = false;
+    if (chosenMode() == GameScene::Hard) Counters::suggestsHardRoad = false;
     Messages::LevelStart();
     Close();
 }

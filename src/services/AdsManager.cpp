@@ -47,9 +47,9 @@ float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (fail
 
 } // namespace
 
-void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit> named) {
+void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit> units) {
     network = std::move(adapter);
-    for (auto& unit : named) slots.push_back({std::move(unit)});
+    for (auto& unit : units) slots.push_back({std::move(unit)});
     for (auto& slot : slots) Load(slot);
 }
 

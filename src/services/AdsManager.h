@@ -42,7 +42,7 @@ public:
         AdFormat format = AdFormat::Video;
     };
     /// Call this once, when the game starts.
-    void Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit> named);
+    void Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit> units);
     void Show(std::shared_ptr<Video::Request> request) { Run(Serve(std::move(request))); }
 
     /// Shows the ads of the page that the player is on now, and hides those of the last one.

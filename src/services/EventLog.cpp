@@ -9,7 +9,7 @@
 
 namespace {
 
-STORED(bool, launchedBefore, "LaunchedBefore", false);
+STORED(bool, hasLaunchedBefore, "LaunchedBefore", false);
 Global<std::string> location;
 Global<bool> isFirstLaunch;
 Global<bool> hasFailed; // logs a full disk only once
@@ -26,8 +26,8 @@ void Write(std::string_view event, EventLog::Values values) {
 } // namespace
 
 void EventLog::Start() {
-    *isFirstLaunch = !launchedBefore;
-    launchedBefore = true;
+    *isFirstLaunch = !hasLaunchedBefore;
+    hasLaunchedBefore = true;
     Add("boot_AnalyticHelper");
     if (*isFirstLaunch) Add("device_active");
 }
@@ -49,8 +49,8 @@ void EventLog::AddAllForSong(std::initializer_list<std::pair<std::string_view, b
         if (happened) AddForSong(event, song, values);
 }
 
-void EventLog::AddForItem(std::string_view event, std::string_view equip, Values values) {
-    values["equip"] = std::string(equip);
+void EventLog::AddForItem(std::string_view event, std::string_view item, Values values) {
+    values["equip"] = std::string(item);
     Add(event, std::move(values));
 }
 

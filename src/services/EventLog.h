@@ -22,7 +22,7 @@ void AddForSong(std::string_view event, int song, Values values = {});
 ///     AddAllForSong({{"show_ReviveWnd", true}, {"show_revivewnd_hard", entry.mode == SongData::Hard}}, song.SongId);
 void AddAllForSong(std::initializer_list<std::pair<std::string_view, bool>> events, int song,
                    const Values& values = {});
-void AddForItem(std::string_view event, std::string_view equip, Values values = {});
+void AddForItem(std::string_view event, std::string_view item, Values values = {});
 /// Adds an event that doesn't mention the current window or the first start.
 void AddPlain(std::string_view event, Values values = {});
 void AddAboutPlayer(std::string_view property, Value value);

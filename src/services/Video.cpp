@@ -64,7 +64,7 @@ bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, 
     }
     *running = request;
     EventLog::Add("adv_button_click", {{"place", std::string(place)}});
-    const int count = ++PlayerAccount::videosAsked;
+    const int count = ++PlayerAccount::videosRequested;
     if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
         EventLog::Add(fmt::format("adv_show_{}", count));
     if (AdsManager::Exists())

@@ -10,7 +10,7 @@ REGISTER(AboutUsWnd)
 /// Returns each artist once, in the order of their songs. Names are never split across lines.
 static std::string Artists() {
     std::vector<std::string> names;
-    for (auto* song : SongTable::Instance().ListedAndFestival())
+    for (auto* song : SongTable::Instance().ListedAndEventSongs())
         if (!song->Author.empty() && std::ranges::count(names, song->Author) == 0) names.push_back(song->Author);
     std::string all;
     for (auto& name : names) {

@@ -12,7 +12,7 @@ static std::string MakeRandomName() {
 }
 
 std::string PlayerName::Shown() {
-    if (*PlayerAccount::name == PlayerAccount::Defaults->Name) PlayerAccount::name = MakeRandomName();
+    if (*PlayerAccount::name == PlayerAccount::defaults->Name) PlayerAccount::name = MakeRandomName();
     const std::string& name = PlayerAccount::name;
     return Numbers::Read<int>(name) ? Localize::Text("player") + " " + name : name;
 }

@@ -26,7 +26,7 @@ struct Totals {
     int stars = 0, crowns = 0, cups = 0, medals = 0, open = 0, songs = 0, hard = 0;
 
     Totals() {
-        for (auto* song : SongTable::Instance().ListedAndFestival()) {
+        for (auto* song : SongTable::Instance().ListedAndEventSongs()) {
             const SongRecord record = RecordOf(*song);
             stars += std::min(*record.stars, 3);
             crowns += std::min(*record.crowns, 3);
@@ -125,7 +125,7 @@ void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
 }
 
 void ProfileWnd::ShowBest() {
-    SongList all = SongTable::Instance().ListedAndFestival();
+    SongList all = SongTable::Instance().ListedAndEventSongs();
     std::ranges::copy(DIYSongImporter::Songs(), std::back_inserter(all));
     const auto runs = BestRuns::Top(best.size(), all);
     for (size_t i = 0; i < best.size(); ++i) {

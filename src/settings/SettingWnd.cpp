@@ -57,7 +57,7 @@ void SettingWnd::ConnectSettings() {
     hitSound->Switch(Settings::areLandingsOn, &PlayLanding);
     vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::strongVibrationMs)); });
     vibrate->SetActive(Device::CanVibrate());
-    Settings::fewEffects.Follow(*this, [this](bool few) { visualEffect->ShowToggle(!few); });
+    Settings::hasFewEffects.Follow(*this, [this](bool few) { visualEffect->ShowToggle(!few); });
     visualEffect->onPress = [this] { AskForEffects(); };
 }
 
@@ -101,19 +101,19 @@ void SettingWnd::Refresh() {
 }
 
 void SettingWnd::AskForEffects() {
-    const bool few = Settings::fewEffects;
+    const bool few = Settings::hasFewEffects;
     MessageBoxWnd::Show(*this, {.title = few ? "@visual_effects_title" : "@visual_effects",
                                 .content = few ? "@visual_effects_on" : "@visual_effects_off",
                                 .ok = few ? "@switch_on" : "@switch_off",
                                 .cancel = "@not_now",
-                                .onOk = [few] { Settings::fewEffects = !few; }});
+                                .onOk = [few] { Settings::hasFewEffects = !few; }});
 }
 
 /// Plays the tutorial again, just like the first time.
 void SettingWnd::PlayTutorial() {
     if (GameFlowManager::IsLeaving()) return;
     Tutorial::Repeat();
-    Counters::prepareWindows = 0;
+    Counters::prepareWindowsShown = 0;
     GameFlowManager::GoHome(); // the home scene then starts the tutorial
 }
 

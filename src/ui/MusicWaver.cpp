@@ -40,7 +40,7 @@ void MusicWaver::Pulse() {
 }
 
 void MusicWaver::OnFrame() {
-    if (Settings::fewEffects) return;
+    if (Settings::hasFewEffects) return;
     if (++frame % framesPerUpdate == 0) {
         std::array<float, 128> tones;
         const bool isHeard = AudioManager::Instance().GetSpectrumData(tones);
@@ -51,7 +51,7 @@ void MusicWaver::OnFrame() {
 }
 
 void MusicWaver::Draw(Painter& painter) const {
-    if (Settings::fewEffects) return;
+    if (Settings::hasFewEffects) return;
     constexpr float width = 6;
     const Area area = rect().area();
     const float distance = area.size().x / (2 * bars), most = area.size().y;

@@ -15,7 +15,7 @@ Global<RandomTurns> songTurns, ballTurns;
 /// Returns a song to advertise. Prefers songs that the player has never played, unlocked ones first.
 const SongData* SomeSong() {
     auto& table = SongTable::Instance();
-    auto songs = table.OpenNeverPlayed(8);
+    auto songs = table.UnlockedUnplayed(8);
     if (songs.empty()) songs = table.Listed();
     const auto wasPlayed = [](const SongData* song) { return RecordOf(*song).timesPlayed > 0; };
     if (!std::ranges::all_of(songs, wasPlayed)) std::erase_if(songs, wasPlayed);

@@ -49,7 +49,8 @@ void ArchView::Append(DrawList& list, const View& view) {
         DrawArch({0, roadHeight, z}, archRadius, light * (0.55f * near), list);
     }
     constexpr float spacing = 2 * RoadLamp::spacing;
-    const float reach = Settings::fewEffects ? 0 : goldenTo * (colours->comboGold - minComboGold) / (1 - minComboGold);
+    const float reach =
+        Settings::hasFewEffects ? 0 : goldenTo * (colours->comboGold - minComboGold) / (1 - minComboGold);
     for (float z = std::ceil(view.eye.z / spacing) * spacing; z < view.eye.z + reach; z += spacing) {
         const float ahead = z - view.eye.z, near = glm::smoothstep(goldenFrom - 14, goldenFrom, ahead);
         DrawArch({0, roadHeight, z}, RoadLamp::fromMiddle, Colours::goldOnRoad * (0.5f * near), list);

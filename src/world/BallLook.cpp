@@ -160,7 +160,7 @@ void BallModel::Append(DrawList& list, const View&) {
             worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + turnNow, vec3(look->ornamentSize)), alpha);
     };
     draw(object().ToWorld(), colour.a);
-    if (mirror > 0 && !Settings::fewEffects) {
+    if (mirror > 0 && !Settings::hasFewEffects) {
         // mirrored at the ball's lowest point, and flatter because the camera looks from above
         const vec3 foot(0, look->reach.x, 0);
         draw(object().ToWorld() * At(-foot, vec3(0), {1, -0.5f, 1}) * At(foot), colour.a * mirror);

@@ -140,7 +140,7 @@ void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
     AddRing(list, onRoad, recipe.ring, ring, time);
     if (effect.isPrecise) AddRing(list, onRoad, recipe.ring * 1.25f, ring * 0.8f, time - outerRingDelaySeconds);
     const bool isFall = effect.type == HitEffectType::SE_death;
-    const int sparks = hasFewSparks || Settings::fewEffects ? recipe.sparks / 2 : recipe.sparks;
+    const int sparks = hasFewSparks || Settings::hasFewEffects ? recipe.sparks / 2 : recipe.sparks;
     AddSparks(list, isFall ? onRoad : effect.place, sparks, 0.85f * recipe.ring.y + 0.6f,
               glm::mix(effect.colour, Colours::white, 0.4f), time);
     if (recipe.columnHeight > 0) AddColumn(list, effect.place, recipe.columnHeight, effect.colour, time);

@@ -87,7 +87,7 @@ void LevelWorld::Build(int world) {
     finish->Build(colours, FireworkTimes(world));
     add(arches, "arches");
     arches->Build(colours);
-    if (look.showsTune && !Settings::fewEffects) {
+    if (look.showsTune && !Settings::hasFewEffects) {
         add(tune, "tune");
         tune->Build(colours);
     }
@@ -173,7 +173,7 @@ void LevelWorld::ShowComboChange(const LevelRun& run) {
     const int before = std::exchange(multiplier, run.score.Multiplier());
     if (multiplier > before) {
         arches->SendGoldenRings(ball->object().position.z, 1);
-        if (multiplier >= goldenMultiplier / 2 && !Settings::fewEffects) finish->FireRockets(multiplier);
+        if (multiplier >= goldenMultiplier / 2 && !Settings::hasFewEffects) finish->FireRockets(multiplier);
         if (multiplier == goldenMultiplier) eveningEnd = Time::game + eveningSeconds;
     } else if (multiplier < before) {
         auto& colours = *stage->colours;

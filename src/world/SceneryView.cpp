@@ -76,24 +76,24 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColourSche
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);
     if (order == ColourSchemes::Water) material->Set("ripple", Outdoors::Ripple());
-    material->Set("rippling", Settings::fewEffects ? 0 : look.ripple);
+    material->Set("rippling", Settings::hasFewEffects ? 0 : look.ripple);
     ground.emplace_back(new Surface{Mesh(mesh), material});
 }
 
 void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
-    if (Settings::fewEffects && (isClear || piece.isExtra)) return; // too much for weak devices
+    if (Settings::hasFewEffects && (isClear || piece.isExtra)) return; // too much for weak devices
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColourSchemes::Cloud : order);
     shown.period = piece.period > 0 ? piece.period : period;
-    if (piece.reflection > 0 && !Settings::fewEffects) {
+    if (piece.reflection > 0 && !Settings::hasFewEffects) {
         Look reflection = piece.look;
         reflection.alpha = piece.reflection;
         shown.reflection = colours->Surface(reflection, ColourSchemes::Mirror);
         shown.reflection->hides = true;
     }
     constexpr size_t maxGlows = 12;
-    if (Settings::fewEffects && piece.glows.size() > maxGlows) { // every other glow is enough
+    if (Settings::hasFewEffects && piece.glows.size() > maxGlows) { // every other glow is enough
         size_t place = 0;
         std::erase_if(piece.glows, [&](const Glow&) { return place++ % 2 == 1; });
     }
@@ -143,7 +143,7 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
         at += vec3(view.eye.x, 0, view.eye.z);
     auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, heard)
                                                    : SceneryMotion::Meet(piece.motion, index, at - view.eye, time);
-    if (shown.isSmall && Settings::fewEffects)
+    if (shown.isSmall && Settings::hasFewEffects)
         motion.size *= 1 - glm::smoothstep(fullSizeAt, hiddenAt, at.z - view.eye.z);
     if (motion.size <= 0) return;
     at += motion.shift;

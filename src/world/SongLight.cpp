@@ -69,7 +69,7 @@ SongLight::SongLight(const Clip& song) : moments(size_t(song.seconds * momentsPe
 
 void SongLight::Listen(const Living& owner, const std::shared_ptr<const Clip>& song) {
     *this = {};
-    if (!song || Settings::fewEffects) return;
+    if (!song || Settings::hasFewEffects) return;
     Job::Start<SongLight>(
         owner, [song](JobStatus&) { return SongLight(*song); }, [this](SongLight heard) { *this = std::move(heard); });
 }

@@ -17,7 +17,7 @@ void SpeedLines::Append(DrawList& list, const View& view) {
     constexpr float length = 90, unitsPerSecond = 70, nearest = 10;
     const auto song = Performance::Instance();
     const float strength = song && song->IsPlaying() ? std::min(1.0f, float(song->clock.speed - 1) / fullSpeedup) : 0;
-    if (strength <= 0 || Settings::fewEffects) return;
+    if (strength <= 0 || Settings::hasFewEffects) return;
     const auto passed = float(std::fmod(Time::game * unitsPerSecond / length, 1000.0));
     for (int i = 0; i < count; ++i) {
         const vec3 own = glm::fract(float(i + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f));

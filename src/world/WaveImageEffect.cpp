@@ -11,7 +11,7 @@
 REGISTER(WaveImageEffect)
 
 void WaveImageEffect::Wave(vec3 place) {
-    if (Settings::fewEffects) return;
+    if (Settings::hasFewEffects) return;
     if (!surface) {
         constexpr int drawnLast = 250;
         surface = std::make_shared<Material>("wave");

@@ -90,7 +90,7 @@ void WeatherView::OnFrame() {
 }
 
 void WeatherView::Append(DrawList& list, const View& view) {
-    if (Settings::fewEffects) return;
+    if (Settings::hasFewEffects) return;
     const float share = glm::clamp(float(time - changedAt) / changeSeconds, 0.0f, 1.0f);
     if (share < 1) Draw(previous, 1 - share, list, view);
     Draw(current, share, list, view);

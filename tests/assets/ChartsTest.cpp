@@ -27,7 +27,7 @@ struct Song {
 const std::vector<Song>& Songs() {
     static const std::vector<Song> songs = [] {
         std::vector<Song> all;
-        for (const auto* row : SongTable::Instance().ListedAndFestival())
+        for (const auto* row : SongTable::Instance().ListedAndEventSongs())
             all.push_back({row->Note, row->BPM, row->Note == "pine-needle-waltz" ? 3 : 2, row->SortId, row->Level});
         return all;
     }();
@@ -190,7 +190,9 @@ TEST(Charts, CanBePlayedPerfectly) {
 
 TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
     struct Group {
-        float falls = 0, hardest = 0, gentlestHard = 100;
+        float newPlayerFalls = 0; ///< sum for all songs on their normal roads
+        float maxNormalFalls = 0; ///< casual players' falls on the hardest normal road
+        float minHardFalls = 100; ///< casual players' falls on the easiest hard road
     };
     std::map<int, Group> groups;
     for (const auto& song : Songs()) {
@@ -198,14 +200,15 @@ TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
         const float falls = Falls(song.normal, SongData::Normal, Person::New, 20);
         if (song.place <= 4) EXPECT_LE(falls, 1) << song.name;
         EXPECT_LE(Falls(song.normal, SongData::Normal, Person::New, 20, 10), 0.15f) << song.name << " starts too hard";
-        group.falls += falls;
-        group.hardest = std::max(group.hardest, Falls(song.normal, SongData::Normal, Person::Casual, 40));
-        group.gentlestHard = std::min(group.gentlestHard, Falls(song.hard, SongData::Hard, Person::Casual, 40));
+        group.newPlayerFalls += falls;
+        group.maxNormalFalls = std::max(group.maxNormalFalls, Falls(song.normal, SongData::Normal, Person::Casual, 40));
+        group.minHardFalls = std::min(group.minHardFalls, Falls(song.hard, SongData::Hard, Person::Casual, 40));
     }
     for (float before = 0; const auto& [number, group] : groups) {
-        EXPECT_GT(group.falls, before) << "group " << number;
-        before = group.falls;
-        EXPECT_GT(group.gentlestHard, group.hardest) << "group " << number << " has a hard road that is too easy";
+        EXPECT_GT(group.newPlayerFalls, before) << "group " << number;
+        before = group.newPlayerFalls;
+        EXPECT_GT(group.minHardFalls, group.maxNormalFalls)
+            << "group " << number << " has a hard road that is too easy";
     }
 }
 
@@ -243,15 +246,15 @@ TEST(Charts, HaveBlocksOnStrongBeats) {
         const auto& notes = song.normal.notes;
         ASSERT_FALSE(notes.empty()) << song.name;
         const float step = 60.0f / song.tempo * float(song.strongBeatEvery);
-        int beats = 0, left = 0;
+        int beats = 0, missed = 0;
         for (float beat = step; beat < notes.back().StartTime; beat += step) {
             if (beat < notes.front().StartTime - 0.03f) continue;
             const auto next = std::ranges::lower_bound(notes, beat - 0.03f, {}, &ChartNote::StartTime);
             const bool onRail = next->Type() == BlockType::LongBody || next->Type() == BlockType::LongTail;
-            left += next->StartTime > beat + 0.03f && !onRail;
+            missed += next->StartTime > beat + 0.03f && !onRail;
             ++beats;
         }
-        EXPECT_LE(left, beats / 10) << song.name;
+        EXPECT_LE(missed, beats / 10) << song.name;
     }
 }
 

@@ -96,9 +96,9 @@ TEST_F(BallOffers, ALoanSurvivesAChangeOfTimeZone) {
     }
 }
 
-TEST_F(BallOffers, AStarBallNeedsEnoughStarsToWin) {
+TEST_F(BallOffers, AStarBallIsOnlyOfferedIfPlayersCanWinIt) {
     ASSERT_TRUE(StarBall::Goal());
-    const auto songs = SongTable::Instance().ListedAndFestival();
+    const auto songs = SongTable::Instance().ListedAndEventSongs();
     for (auto* song : songs) RecordOf(*song).stars = 3;
     PlayerAccount::stars = 3;
     RecordOf(*songs.front()).stars = 0;

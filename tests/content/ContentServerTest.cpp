@@ -54,7 +54,7 @@ public:
         if (!body) return WebServer::Reply("404 Not Found", "nothing here");
         const size_t range = asked.find("Range: bytes=");
         size_t from = 0;
-        if (range != asked.npos && goesOn) from = std::stoul(asked.substr(range + 13));
+        if (range != asked.npos && canResume) from = std::stoul(asked.substr(range + 13));
         resumed += from > 0;
         const std::string status = from > 0 ? "206 Partial Content" : "200 OK";
         const std::string header =
@@ -69,7 +69,7 @@ public:
     std::string cutName;                   ///< name of a file that is always cut off halfway
     std::atomic<size_t> breaksAfter = 1e9; ///< the connection breaks after this many bytes
     bool hangsUp = false;                  ///< closes every connection without an answer
-    bool goesOn = true;                    ///< lets clients continue an interrupted download
+    bool canResume = true;                 ///< lets clients continue an interrupted download
     std::atomic<int> resumed = 0;
 
 private:
@@ -153,9 +153,9 @@ TEST_F(ContentServerTest, TheServerCanOnlyMoveTheFestival) {
 }
 
 TEST_F(ContentServerTest, UnfinishedDownloadsContinueAtTheNextStart) {
-    for (const bool goesOn : {true, false}) {
+    for (const bool canResume : {true, false}) {
         Files::Remove(Files::Cache());
-        files.goesOn = goesOn;
+        files.canResume = canResume;
         files.resumed = 0;
         files.cutName = "start/tables/songs.txt";
         StartAtHome();
@@ -163,8 +163,8 @@ TEST_F(ContentServerTest, UnfinishedDownloadsContinueAtTheNextStart) {
         EXPECT_TRUE(SongTable::Instance().FindListed(1001)) << "the old table stays";
         files.cutName = "";
         StartAtHome();
-        EXPECT_TRUE(NewSong()) << goesOn;
-        EXPECT_EQ(goesOn, files.resumed > 0);
+        EXPECT_TRUE(NewSong()) << canResume;
+        EXPECT_EQ(canResume, files.resumed > 0);
     }
 }
 

@@ -64,7 +64,7 @@ TEST_F(StartedGame, RemindersOnlyComeWhilePlayersAreAway) {
     };
     const auto isSet = testing::AllOf(HasSubstr("<--unit=songroad-noon><--on-calendar=2026-05-02 12:00:00>"),
                                       HasSubstr("<--unit=songroad-evening><--on-calendar=2026-05-01 19:00:00>"));
-    const auto isTakenBack = testing::AllOf(HasSubstr("<songroad-noon.timer><songroad-noon.service>"),
+    const auto isCancelled = testing::AllOf(HasSubstr("<songroad-noon.timer><songroad-noon.service>"),
                                             HasSubstr("<songroad-evening.timer><songroad-evening.service>"));
     start(false);
     Hooks::Pause(true);
@@ -75,11 +75,11 @@ TEST_F(StartedGame, RemindersOnlyComeWhilePlayersAreAway) {
     Hooks::Pause(true);
     EXPECT_THAT(desktop.WasAsked(), isSet);
     Hooks::Pause(false);
-    EXPECT_THAT(desktop.WasAsked(), isTakenBack);
+    EXPECT_THAT(desktop.WasAsked(), isCancelled);
 
     start(false);
-    EXPECT_THAT(desktop.WasAsked(), testing::AllOf(isSet, isTakenBack))
-        << "the last game sets reminders, and this one removes them";
+    EXPECT_THAT(desktop.WasAsked(), testing::AllOf(isSet, isCancelled))
+        << "closing the last game set the reminders, and this start removed them";
 }
 
 } // namespace

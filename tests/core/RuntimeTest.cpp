@@ -111,12 +111,12 @@ TEST_F(Runtime, ARunnerWaitsForTheNextFrame) {
 TEST_F(Runtime, ARunnersHookCanClearItself) {
     auto runner = MonoRunner::Attach(object);
     std::string order;
-    runner->OnUpdate = [&order, runner, words = std::string("long enough to lie on the heap")] {
+    runner->OnUpdate = [&order, runner, words = std::string("long enough to be on the heap")] {
         runner->OnUpdate = nullptr;
         order += words;
     };
     for (int frame = 0; frame < 2; ++frame) Loop::Step(0.01f);
-    EXPECT_EQ("long enough to lie on the heap", order);
+    EXPECT_EQ("long enough to be on the heap", order);
 }
 
 } // namespace

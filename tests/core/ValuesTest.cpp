@@ -131,7 +131,7 @@ TEST_F(ValuesTest, AnUnreadableValueIsMissingAndLoggedOnce) {
     EXPECT_EQ(1, told);
 }
 
-TEST_F(ValuesTest, TheKeyFileIsCreatedOnceAndPrivate) {
+TEST_F(ValuesTest, TheKeyFileIsPrivateAndStaysTheSame) {
     Coins = 9;
     Files::Path key = folder.path / "key";
     auto made = Files::Read(key);

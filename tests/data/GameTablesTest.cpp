@@ -48,7 +48,7 @@ struct GameTables : testing::Test {
 TEST_F(GameTables, SongsOnlyReferToThingsThatExist) {
     std::set<int> places;
     std::set<std::string> names;
-    for (auto* each : SongTable::Instance().ListedAndFestival()) {
+    for (auto* each : SongTable::Instance().ListedAndEventSongs()) {
         auto& song = *each;
         SCOPED_TRACE(song.Name);
         EXPECT_TRUE(places.insert(song.SortId).second);
@@ -81,7 +81,7 @@ TEST_F(GameTables, SongsOnlyReferToThingsThatExist) {
     }
 }
 
-TEST_F(GameTables, EverythingThatABallNamesExists) {
+TEST_F(GameTables, BallsOnlyReferToThingsThatExist) {
     for (auto& ball : WeaponTable::Instance().Rows()) {
         SCOPED_TRACE(ball.Id);
         HasText(ball.Name);
@@ -92,12 +92,12 @@ TEST_F(GameTables, EverythingThatABallNamesExists) {
             EXPECT_TRUE(BuffTable::Instance().Find(Numbers::Read<int>(ball.BuffList).value_or(0)));
             EXPECT_GT(ball.SpecialNum, 0);
         }
-        bool tries =
+        bool isLent =
             ball.UnlockType == EquipUnlockKind::AdTrial || ball.UnlockType == EquipUnlockKind::DiamondsOrAdTrial;
-        EXPECT_EQ(tries, ball.TryDuration > 0);
+        EXPECT_EQ(isLent, ball.TryDuration > 0);
         size_t numbers = ball.UnlockType == EquipUnlockKind::DiamondsOrAdTrial ? 2 : 1;
         EXPECT_EQ(numbers, ListCell::Ints(ball.UnlockNum).size());
-        EXPECT_TRUE(!ball.IsNeedShowTryTips || tries);
+        EXPECT_TRUE(!ball.IsNeedShowTryTips || isLent);
     }
     for (int id : {4001, 4004, 4012, 4013}) EXPECT_TRUE(WeaponTable::Instance().Find(id)) << id;
 
@@ -138,7 +138,7 @@ TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
         return "about\nId\tStrValue\n10\t6|x|54";
     });
     RemoteDataTable::Instance().Reload();
-    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().starsPerTask) << "a typing error brings no reward";
+    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().starsPerTask) << "the tasks end at the typing error";
     auto& levels = LevelExpTable::Instance();
     for (int level = 1; level <= levels.Count(); ++level) {
         ASSERT_TRUE(levels.Find(level)) << level;

@@ -52,7 +52,7 @@ struct Progress : testing::Test {
 
 } // namespace
 
-TEST_F(Progress, SongsAndBallsCanBeSortedByTheirLocks) {
+TEST_F(Progress, LockedSongsAndBallsCanComeFirst) {
     auto songs = SongTable::Instance().Listed();
     const auto sorted = [&](auto before) {
         std::ranges::sort(songs, before);
@@ -198,12 +198,12 @@ TEST_F(Progress, ADamagedValueAffectsNoOthers) {
 
 TEST_F(Progress, TheBonusCountRestartsEveryDay) {
     PlayerAccount::Init();
-    PlayerAccount::GoBonusNum = 4;
+    PlayerAccount::bonusesToday = 4;
     PlayerAccount::Init();
-    EXPECT_EQ(4, PlayerAccount::GoBonusNum);
+    EXPECT_EQ(4, PlayerAccount::bonusesToday);
     Calendar::Set(Calendar::At(2030, 5, 2));
     PlayerAccount::Init();
-    EXPECT_EQ(0, PlayerAccount::GoBonusNum);
+    EXPECT_EQ(0, PlayerAccount::bonusesToday);
 }
 
 TEST_F(Progress, SongListsDependOnLevelsAndFavourites) {
@@ -216,9 +216,9 @@ TEST_F(Progress, SongListsDependOnLevelsAndFavourites) {
     EXPECT_THAT(ids(songs.Listed()), ElementsAre(11, 12, 13));
     EXPECT_THAT(ids(songs.Groups().at(1)), ElementsAre(12, 11));
     EXPECT_THAT(ids(songs.OfTab(SongTab::Festival)), ElementsAre(12));
-    EXPECT_THAT(ids(songs.OpenNeverPlayed(5)), ElementsAre(12));
+    EXPECT_THAT(ids(songs.UnlockedUnplayed(5)), ElementsAre(12));
     EXPECT_EQ(13, songs.NextForVideo()->SongId);
-    EXPECT_EQ(13, songs.FirstLockedNotByLevel()->SongId);
+    EXPECT_EQ(13, songs.FirstLockedNonLevelSong()->SongId);
     songs.Find(11)->Name = "Lamps";
     EXPECT_EQ(11, songs.FindByName("Lamps")->SongId);
     EXPECT_EQ(1, songs.CountOpen());

@@ -72,7 +72,7 @@ TEST_F(TableTest, EmptyLinesAreIgnored) {
     EXPECT_FALSE(TableParser::ParseRows<Row>("about\n\nId\n\n", "test"));
 }
 
-TEST_F(TableTest, TheLastRowWithAKeyWins) {
+TEST_F(TableTest, ADuplicateKeyFindsTheLastRow) {
     TableParser::PreferTextsFrom([](std::string_view name) -> std::optional<std::string> {
         if (name == "loose") return "about\nId\tName\n1\ta\n0\tnone\n1\tb";
         return "about\nId\tName\n2\tc";
@@ -100,7 +100,7 @@ TEST_F(TableTest, AMissingOrBrokenTableIsEmptyAndLogged) {
     EXPECT_THAT(told, ElementsAre("Table loose, line 3: Id can't be \"one\"", "Table loose: missing"));
 
     LooseTable::Instance().Reload("levels");
-    EXPECT_GT(LooseTable::Instance().Count(), 0) << "a broken update leaves the game's own table";
+    EXPECT_GT(LooseTable::Instance().Count(), 0) << "after a broken update, the game's own table is used";
 }
 
 TEST_F(TableTest, ANewerTableNeedsRowsWithKeys) {

@@ -76,9 +76,9 @@ TEST_F(ItemTerms, LetAVideoUnlockOrLendSongsBelowAResult) {
     using enum SongUnlockType;
     for (auto kind : {OPEN, DIAMOND, Try, Activity, Crowns, Gold, ADUnlock})
         for (const bool isFestival : {false, true}) {
-            const bool isForGood = kind == DIAMOND || kind == ADUnlock || (kind == Activity && !isFestival);
+            const bool isPermanent = kind == DIAMOND || kind == ADUnlock || (kind == Activity && !isFestival);
             const Terms terms = TermsBelowResult(Song(kind, "90|9", 60), isFestival);
-            EXPECT_EQ(isForGood ? Way::Watch : Way::Borrow, WayTo(terms, {.isFestival = isFestival})) << int(kind);
+            EXPECT_EQ(isPermanent ? Way::Watch : Way::Borrow, WayTo(terms, {.isFestival = isFestival})) << int(kind);
         }
 }
 

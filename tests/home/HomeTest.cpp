@@ -385,7 +385,7 @@ TEST_F(Home, CanOfferABallAndHideTheStarTasks) {
 TEST_F(Home, SuggestsTheHardRoadAfterAFullCombo) {
     ComeHome();
     RecordOf(Song(1007)).hasFullCombo = true;
-    Counters::prepareWindows = 1; // skips the guide
+    Counters::prepareWindowsShown = 1; // skips the guide
     auto tip = Open<HardSongTipWnd>();
     Wait(0.5f);
     Tap(*tip->mChallengeButton);

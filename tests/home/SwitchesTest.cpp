@@ -112,7 +112,7 @@ TEST_F(SwitchesTest, HideAllPartsOfAFeature) {
 TEST_F(SwitchesTest, ASwitchHidesTheGuideAfterTheFirstTouch) {
     for (const bool asks : {true, false}) {
         Start([] { Tutorial::Skip(); });
-        Counters::prepareWindows = 1; // skips the guide
+        Counters::prepareWindowsShown = 1; // skips the guide
         QuickStart::Play(1007);
         ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 10));
         Switches::Now().ISCopyTableChannel = !asks;

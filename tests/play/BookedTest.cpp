@@ -24,7 +24,7 @@ struct Booked : Play {
         Store::Flush();
         Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
-        Counters::prepareWindows = 1; // the guide has been seen
+        Counters::prepareWindowsShown = 1; // the guide has been seen
         QuickStart::Play(1007);
         ASSERT_TRUE(WaitUntil([] { return PrepareWnd::Instance() && !WindowRegistry::Find("LoadingWnd"); }, 8)) << log;
         PrepareWnd::Instance()->Close();

@@ -133,7 +133,7 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
 TEST_F(Keyboard, ReachesEverythingAFingerCan) {
     Start([] {
         Tutorial::Skip();
-        Counters::prepareWindows = 1;
+        Counters::prepareWindowsShown = 1;
         PlayerAccount::reviveCoins = 3;
         SongTable::Instance().FindBySortId(4)->SetUnlocked();
     });
@@ -178,7 +178,7 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
 TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
     Start([] {
         Tutorial::Skip();
-        Counters::prepareWindows = 1;
+        Counters::prepareWindowsShown = 1;
     });
     WaitFor<MainUIWnd>();
     Wait(2);

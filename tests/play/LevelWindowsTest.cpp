@@ -23,7 +23,7 @@ namespace {
 struct LevelWindows : Play {
     void Enter(int song) {
         Store::Open(Files::Saves("songroad.db"));
-        Counters::prepareWindows = 1; // the guide has been seen
+        Counters::prepareWindowsShown = 1; // the guide has been seen
         QuickStart::Play(song);
         ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 5)) << log;
         ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 2))

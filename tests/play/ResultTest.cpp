@@ -135,7 +135,7 @@ TEST_F(Result, ExplainsExtraSnowflakesAndStarsThatDoNotCount) {
         Calendar::Set(Calendar::At(2026, 12, 10));
         Switches::Now().Xmas_Triple_Snowflake = 1;
         DailySongs::drawnAt = Calendar::Now();
-        DailySongs::first = song.SongId;
+        DailySongs::firstSong = song.SongId;
         game()->run.score.stars = 2;
         game()->EndRun();
         Wait(0.6f);

@@ -99,7 +99,7 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
 TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     constexpr float newStart = 1, withResult = 6;
     std::vector<std::string> roads;
-    for (auto* song : SongTable::Instance().ListedAndFestival()) {
+    for (auto* song : SongTable::Instance().ListedAndEventSongs()) {
         roads.push_back(song->Note);
         if (song->ExistHardLevel == 1) roads.push_back(song->Note + "-hard");
     }

@@ -68,7 +68,7 @@ struct Stranger : Visitor {
                      {"guide", bool(GuideWnd::Instance())},
                      {"last song", Songs::lastPlayed},
                      {"results", Counters::resultsShown},
-                     {"videos", PlayerAccount::videosAsked}};
+                     {"videos", PlayerAccount::videosRequested}};
         for (auto* one : {song, next}) {
             values["score of " + one->Name] = RecordOf(*one).best();
             values["stars of " + one->Name] = RecordOf(*one).stars;

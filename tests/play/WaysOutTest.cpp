@@ -56,7 +56,7 @@ struct Ledger {
 struct WaysOut : Play {
     WaysOut() {
         Store::Open(Files::Saves("songroad.db"));
-        Counters::prepareWindows = 1; // the guide has been seen
+        Counters::prepareWindowsShown = 1; // the guide has been seen
         Tutorial::Skip();
         PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
         Counters::revivesOffered = 1;
@@ -74,7 +74,7 @@ struct WaysOut : Play {
     Ledger Now() const {
         Ledger now = seen;
         now.results = Counters::resultsShown;
-        now.videos = PlayerAccount::videosAsked;
+        now.videos = PlayerAccount::videosRequested;
         return now;
     }
 

@@ -178,7 +178,7 @@ INSTANTIATE_TEST_SUITE_P(In, WindowsFit, testing::ValuesIn(AllLanguages()), [](a
 
 TEST_P(WindowsFit, OnEveryScreen) {
     Store::Open(Files::Saves("songroad.db"));
-    Counters::prepareWindows = 1;
+    Counters::prepareWindowsShown = 1;
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 5)) << log;
     Wait(1);

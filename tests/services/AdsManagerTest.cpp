@@ -84,7 +84,7 @@ TEST_F(Play, ASilentNetworkDoesNotCostTheReward) {
     EXPECT_EQ(0, failures) << "quitting isn't a failure";
 }
 
-TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessAndLess) {
+TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessOften) {
     Start();
     SomeNetwork::State state;
     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {{"calm"}});

@@ -82,7 +82,7 @@ TEST_F(Calibration, OnlySavingChangesTheDelay) {
 
 TEST_F(Calibration, OpensBeforeASongAndReturnsThere) {
     Start([] { Tutorial::Skip(); });
-    Counters::prepareWindows = 1; // otherwise the guide opens first
+    Counters::prepareWindowsShown = 1; // otherwise the guide opens first
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     Wait(0.5f);

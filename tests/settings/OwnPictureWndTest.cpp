@@ -12,7 +12,7 @@
 
 TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
     Start([] { Tutorial::Skip(); });
-    Counters::prepareWindows = 1; // otherwise the guide opens first
+    Counters::prepareWindowsShown = 1; // otherwise the guide opens first
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     const auto drop = [](const std::string& file) {

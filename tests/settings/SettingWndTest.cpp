@@ -60,7 +60,7 @@ TEST_F(SettingsPage, SwitchingOffRichEffectsAsksFirst) {
         EXPECT_TRUE(page->visualEffect->toggle->on) << "the switch waits for the answer";
         Wait(0.5f);
         Tap(agrees ? *MessageBoxWnd::Instance()->btnOk : *MessageBoxWnd::Instance()->btnCancel);
-        EXPECT_EQ(agrees, Settings::fewEffects);
+        EXPECT_EQ(agrees, Settings::hasFewEffects);
         EXPECT_EQ(!agrees, page->visualEffect->toggle->on);
         Wait(0.5f);
     }

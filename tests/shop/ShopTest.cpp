@@ -91,7 +91,7 @@ TEST_F(Shop, QuickTapsAndEscapePayOnlyOnce) {
         EXPECT_EQ(6500, PlayerAccount::diamonds) << escapes;
         EXPECT_TRUE(WeaponTable::Instance().Find(4005)->IsUnlocked());
         EXPECT_EQ(4005, PlayerAccount::ballInUse);
-        EXPECT_EQ(0, PlayerAccount::videosAsked) << "the second tap was meant for the price";
+        EXPECT_EQ(0, PlayerAccount::videosRequested) << "the second tap was meant for the price";
     }
 }
 
@@ -144,7 +144,7 @@ TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
     const auto cards = SceneObject::New("cards", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
     for (const int month : {3, 12}) {
         Calendar::Set(Calendar::At(2027, month, 10));
-        for (auto* song : SongTable::Instance().ListedAndFestival())
+        for (auto* song : SongTable::Instance().ListedAndEventSongs())
             for (const bool afterLevel : {false, true}) {
                 if (song->IsUnlocked()) continue; // a tap would start the song
                 auto card = UIItemBase::Create<UISongItem>(cards);
@@ -221,7 +221,7 @@ TEST_F(Shop, ReturnsToTheSongThatThePlayerCameFrom) {
     Windows::Use(std::make_unique<Watches>());
     Collection::Take({.kind = Reward::Blocks, .id = 5004});
     pilot->object().Destroy(); // the autopilot would start the run at once
-    Counters::prepareWindows = 1;
+    Counters::prepareWindowsShown = 1;
     auto prepare = Open<PrepareWnd>();
     Tap(*prepare->btnWeapon);
     ASSERT_TRUE(shop()) << log;

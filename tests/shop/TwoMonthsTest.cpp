@@ -59,7 +59,7 @@ struct TwoMonths : StartedGame {
         for (auto& blocks : BlockTable::Instance().Rows()) add({.kind = Reward::Blocks, .id = blocks.Id});
         for (auto& ornament : ShopSkinTable::Instance().Rows())
             if (ornament.position > 0) add({.kind = Reward::Ornament, .id = ornament.productID});
-        for (auto* song : SongTable::Instance().ListedAndFestival()) {
+        for (auto* song : SongTable::Instance().ListedAndEventSongs()) {
             const auto offer = OfferOf(*song);
             const Reward what{.kind = Reward::Song, .id = song->SongId};
             if (offer.costsDiamonds()) all.push_back({what, offer.terms.price});
@@ -135,7 +135,7 @@ TEST_F(TwoMonths, SkippingTheResultsCostsNothing) {
                 score.stars = 1;
                 score.perfectCount = 60;
                 score.diamonds = 8;
-                const auto songs = SongTable::Instance().OpenNeverPlayed(1);
+                const auto songs = SongTable::Instance().UnlockedUnplayed(1);
                 SongData* song = songs.empty() ? SongTable::Instance().Find(1007) : songs.front();
                 ++RecordOf(*song).timesPlayed;
                 auto result = SettleRun({song}, score, 0.4f, false);

@@ -18,6 +18,7 @@ struct Table {
     size_t songs;
     const char* rank;
 };
+/// What a card of each quality can bring.
 constexpr Table tables[] = {{100, 1, ""}, {200, 3, "B"}, {500, 5, "A"}};
 
 std::vector<Reward> Songs(size_t count) {

@@ -1,16 +1,15 @@
 #pragma once
 #include "data/Reward.h"
 
-/// Gives rewards to the player and takes payments. Each call saves all its changes together, before a screen shows
-/// them.
+/// Gives rewards to the player and takes payments. `Give` and `Buy` save all their changes together, before a screen
+/// shows them. The other functions leave that to the store, which saves within a second.
 ///
 ///     Rewards::Give({Reward::Diamonds, 50});
 ///     if (!Rewards::Pay(Reward::ReviveCoins, 1)) return;
 namespace Rewards {
 
 void Give(const Reward& reward);
-/// Adds an amount without saving it at once. Use this for amounts that come in quick succession. They are saved within
-/// a second.
+/// Adds an amount without saving it at once. Use this for amounts that come in quick succession.
 void Collect(Reward::Kind kind, int count);
 
 /// Returns false and takes nothing if the player doesn't have enough.

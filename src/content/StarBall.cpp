@@ -14,7 +14,7 @@ constexpr int none = -1;
 
 STORED(int, goalId, "GetWeaponID", 0);
 STORED(int, starsAtStart, "GetWeaponPro", 0); ///< how many stars the player had when they started on this goal
-STORED(int, starsAtGoal, "GetWeaponRate", 0);
+STORED(int, starsAtGoal, "GetWeaponRate", 0); ///< how many stars the player needs in all to reach it
 
 void SetGoal(int ball) {
     goalId = ball;

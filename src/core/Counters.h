@@ -26,7 +26,7 @@ STORED(int, timesPrepared, "ReplayTime", 0); ///< how often the window before a 
 
 // windows
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);
-/// True for the first four results, which give beginners some extra help.
+/// Returns true on the first four result pages, which give beginners extra help.
 inline bool SeesFirstResults() { return resultsShown <= 4; }
 STORED(int, prepareWindowsShown, "ShowPlayGameWndNum", 0); ///< 0 until the player has finished the first guide
 STORED(int, ballsFound, "OpenDiscoverBallNum", 0);

@@ -21,7 +21,7 @@ struct Switches {
     bool SongDataTable = true; ///< regions have their own tables of songs
     bool LeaderboardFeature = true;
     bool EventLog = true;           ///< writes events.log, which stays on this computer
-    bool LimitFrameSwitch = false;  ///< draws 30 frames per second on slow computers
+    bool LimitFrameSwitch = false;  ///< draws only every second frame on computers with less than 4 GB of memory
     bool VersionCheck = false;      ///< asks the content server for a newer version of the game; needs addressShop
     bool hasUnlockAllSongs = false; ///< unlocks all songs
     bool hasUnlockAllItems = false; ///< unlocks everything in the shop

@@ -13,7 +13,7 @@ struct BuffData {
     int MaxLevel = 0;
     std::string LevelValue; ///< a number for each level, separated by commas
     std::string LevelInfo;  ///< the key of a text for each level, separated by commas
-    int TriggerType = 0;
+    int TriggerType = 0;    ///< 0: perfect landings
     BuffEffectType EffectType = BuffEffectType::Other;
     BuffLifeType LifeType = BuffLifeType::Forever;
     int EffectData = 0; ///< factor for the points of perfect landings, in thousandths

@@ -44,8 +44,8 @@ const std::vector<Song>& Roads() {
     return roads;
 }
 
-/// Returns a finger that follows the road, but moves at most `speed` screen widths per second. It rests while the ball
-/// steers itself.
+/// Returns a finger that follows the road, but moves at most `speed` playfield widths per second. It rests while the
+/// ball steers itself.
 Simulation::Steer Finger(float speed) {
     return [speed, x = 0.5f, before = 0.0f, drift = 0.0f](const LevelRun& run, float clock) mutable {
         const float reach = speed * std::max(0.0f, clock - before);

@@ -28,7 +28,7 @@
 
 namespace {
 
-/// A web server for the files of a folder.
+/// A content server's folder, and its answers to requests.
 class Served {
 public:
     Served() {

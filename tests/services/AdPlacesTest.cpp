@@ -13,7 +13,7 @@
 namespace {
 
 struct AdPlaces : Play {
-    /// Returns the ad that is visible now, or "".
+    /// Returns the window that shows an ad now, or "".
     static std::string Ad() {
         for (auto* one : {"InterstitialWaitingWnd", "RewardBreakWnd", "BannerBgWnd"})
             if (WindowRegistry::Find(one)) return one;

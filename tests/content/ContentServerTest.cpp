@@ -184,7 +184,7 @@ TEST_F(ContentServerTest, FilesThatDoNotMatchTheListAreIgnored) {
         files.Publish();
     };
     struct {
-        const char* told;
+        const char* logged;
         std::function<void()> damage;
     } cases[] = {
         {"doesn't match the server's list",
@@ -206,13 +206,13 @@ TEST_F(ContentServerTest, FilesThatDoNotMatchTheListAreIgnored) {
              files.Write("start/escaped", "");
          }},
     };
-    for (const auto& [told, damage] : cases) {
-        publish(told);
+    for (const auto& [logged, damage] : cases) {
+        publish(logged);
         damage();
         StartAtHome();
-        EXPECT_TRUE(WasLogged(told)) << log;
-        EXPECT_TRUE(NewSong()) << told;
-        EXPECT_FALSE(SongTable::Instance().Contains(1998)) << told;
+        EXPECT_TRUE(WasLogged(logged)) << log;
+        EXPECT_TRUE(NewSong()) << logged;
+        EXPECT_FALSE(SongTable::Instance().Contains(1998)) << logged;
     }
     EXPECT_EQ(2u, Files::List(Files::Cache("content/files"), "*", Files::Depth::Deep).size());
 }
@@ -284,9 +284,9 @@ TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
     Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
     ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("home"); }, 5));
     Wait(1);
-    std::string told;
-    for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) told += text->text;
-    EXPECT_THAT(told, testing::HasSubstr("Not enough disk space")) << "the message is still shown at home";
+    std::string shown;
+    for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) shown += text->text;
+    EXPECT_THAT(shown, testing::HasSubstr("Not enough disk space")) << "the message is still shown at home";
     EXPECT_TRUE(WasLogged("not downloaded, the disk is full") && WasLogged("night-bus")) << log;
 }
 

@@ -13,19 +13,19 @@ namespace {
 enum class Place { Home, Shop };
 
 std::vector<std::pair<int, int>> writes;
-int levelOfTable = 3;
+int defaultLevel = 3;
 
 inline Value<std::vector<int>> openSongs{{1, 7}};
 inline Value<int> lap{1, [](int now, int before) { writes.emplace_back(now, before); }};
-STORED(int, Coins, "Coins", 5, [](int now, int before) { writes.emplace_back(now, before); });
-STORED(float, Speed, "Speed", 0);
-STORED(bool, HasShop, "HasShop");
-STORED(std::string, Speech, "Speech", "English");
-STORED(Place, LastPlace, "LastPlace", Place::Shop);
-STORED(Calendar::Moment, LastVisit, "LastVisit", Calendar::At(2000, 1, 1));
-STORED(int, LevelOfTable, "LevelOfTable", [] { return levelOfTable; });
-STORED_BY_ID(int, SkinProgress, "SkinProgress", -1);
-STORED_BY_ID(int, Price, "Price", [](int id) { return id * 10; });
+STORED(int, coins, "Coins", 5, [](int now, int before) { writes.emplace_back(now, before); });
+STORED(float, speed, "Speed", 0);
+STORED(bool, hasShop, "HasShop");
+STORED(std::string, speech, "Speech", "English");
+STORED(Place, lastPlace, "LastPlace", Place::Shop);
+STORED(Calendar::Moment, lastVisit, "LastVisit", Calendar::At(2000, 1, 1));
+STORED(int, level, "LevelOfTable", [] { return defaultLevel; });
+STORED_BY_ID(int, skinProgress, "SkinProgress", -1);
+STORED_BY_ID(int, price, "Price", [](int id) { return id * 10; });
 
 struct ValuesTest : testing::Test {
     OwnFolder folder;
@@ -43,29 +43,29 @@ struct ValuesTest : testing::Test {
 } // namespace
 
 TEST_F(ValuesTest, OnlyStoredValuesSurviveARestart) {
-    Coins += 2;
-    Coins--;
-    Speed = 1.5f;
-    HasShop = true;
-    Speech = "Français";
-    LastPlace = Place::Home;
-    EXPECT_EQ(Calendar::At(2000, 1, 1), LastVisit);
-    LastVisit = Calendar::At(2026, 12, 31, 23, 59, 59);
-    SkinProgress[4001] = 2;
-    ++SkinProgress[4001];
-    Price[7] += 1;
+    coins += 2;
+    coins--;
+    speed = 1.5f;
+    hasShop = true;
+    speech = "Français";
+    lastPlace = Place::Home;
+    EXPECT_EQ(Calendar::At(2000, 1, 1), lastVisit);
+    lastVisit = Calendar::At(2026, 12, 31, 23, 59, 59);
+    skinProgress[4001] = 2;
+    ++skinProgress[4001];
+    price[7] += 1;
     openSongs->push_back(9);
     lap = 4;
     Start();
-    EXPECT_EQ(6, Coins);
-    EXPECT_EQ(1.5f, Speed);
-    EXPECT_TRUE(HasShop);
-    EXPECT_EQ("Français", Speech);
-    EXPECT_EQ(Place::Home, LastPlace);
-    EXPECT_EQ(Calendar::At(2026, 12, 31, 23, 59, 59), LastVisit);
-    EXPECT_EQ(3, SkinProgress[4001]);
-    EXPECT_EQ(-1, SkinProgress[400]);
-    EXPECT_EQ(71, Price[7]);
+    EXPECT_EQ(6, coins);
+    EXPECT_EQ(1.5f, speed);
+    EXPECT_TRUE(hasShop);
+    EXPECT_EQ("Français", speech);
+    EXPECT_EQ(Place::Home, lastPlace);
+    EXPECT_EQ(Calendar::At(2026, 12, 31, 23, 59, 59), lastVisit);
+    EXPECT_EQ(3, skinProgress[4001]);
+    EXPECT_EQ(-1, skinProgress[400]);
+    EXPECT_EQ(71, price[7]);
     EXPECT_EQ((std::vector{1, 7}), *openSongs);
     EXPECT_EQ(1, lap);
     EXPECT_TRUE(writes.empty());
@@ -73,22 +73,22 @@ TEST_F(ValuesTest, OnlyStoredValuesSurviveARestart) {
 
 TEST_F(ValuesTest, AHookSeesEveryWrite) {
     lap = 2;
-    Coins = 5;
+    coins = 5;
     EXPECT_EQ((std::vector<std::pair<int, int>>{{2, 1}, {5, 5}}), writes);
 }
 
 TEST_F(ValuesTest, ADefaultFromATableAppliesUntilAValueIsSaved) {
-    levelOfTable = 4;
-    EXPECT_EQ(4, LevelOfTable);
-    LevelOfTable = 9;
-    levelOfTable = 5;
-    EXPECT_EQ(9, LevelOfTable);
+    defaultLevel = 4;
+    EXPECT_EQ(4, level);
+    level = 9;
+    defaultLevel = 5;
+    EXPECT_EQ(9, level);
 }
 
 TEST_F(ValuesTest, DeletingEverythingRestoresDefaults) {
-    Coins = 9;
+    coins = 9;
     PrefsStore::DeleteAll();
-    EXPECT_EQ(5, Coins);
+    EXPECT_EQ(5, coins);
 }
 
 TEST_F(ValuesTest, TwoValuesCannotShareAKey) { EXPECT_THROW(Stored<int>(UniqueKey("Coins")), std::logic_error); }
@@ -120,25 +120,25 @@ TEST_F(ValuesTest, AListSurvivesARestart) {
 }
 
 TEST_F(ValuesTest, AnUnreadableValueIsMissingAndLoggedOnce) {
-    int told = 0;
-    Log::Listen([&](Log::Level, std::string_view) { told++; });
+    int logged = 0;
+    Log::Listen([&](Log::Level, std::string_view) { logged++; });
     for (const char* damaged : {"no Base64!", "YWJj", "AAAAAAAAAAAAAAAAAAAAAA=="}) {
-        Coins = 9;
+        coins = 9;
         Store::Set(PrefsStore::HashKey("Coins"), damaged);
-        EXPECT_EQ(5, Coins) << damaged;
+        EXPECT_EQ(5, coins) << damaged;
     }
     Log::Listen({});
-    EXPECT_EQ(1, told);
+    EXPECT_EQ(1, logged);
 }
 
 TEST_F(ValuesTest, TheKeyFileIsPrivateAndStaysTheSame) {
-    Coins = 9;
+    coins = 9;
     Files::Path key = folder.path / "key";
     auto made = Files::Read(key);
     ASSERT_TRUE(made);
     EXPECT_EQ(std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
               std::filesystem::status(key).permissions());
     Start();
-    EXPECT_EQ(9, Coins);
+    EXPECT_EQ(9, coins);
     EXPECT_EQ(made, Files::Read(key));
 }

@@ -55,12 +55,12 @@ TEST(Chart, ReportsFaultsAndStaysPlayable) {
         {start + stars + "90000000\t0\n", "end of the song", {0, 0, 0}},
     };
     for (const auto& c : cases) {
-        std::string told;
-        Log::Listen([&](Log::Level, std::string_view line) { told += line; });
+        std::string logged;
+        Log::Listen([&](Log::Level, std::string_view line) { logged += line; });
         const auto chart = ReadChart(c.text);
         Log::Listen({});
         ASSERT_THAT(chart.faults, testing::Not(IsEmpty())) << c.text;
-        EXPECT_THAT(told + chart.faults[0], HasSubstr(c.fault)) << c.text;
+        EXPECT_THAT(logged + chart.faults[0], HasSubstr(c.fault)) << c.text;
         EXPECT_EQ(c.blocks, Blocks(chart)) << c.text;
     }
 }

@@ -23,17 +23,17 @@ namespace {
 
 /// Checks the tables and texts that ship with the game.
 struct GameTables : testing::Test {
-    std::vector<std::string> told;
+    std::vector<std::string> logged;
 
     void SetUp() override {
-        Log::Listen([this](Log::Level, std::string_view line) { told.emplace_back(line); });
+        Log::Listen([this](Log::Level, std::string_view line) { logged.emplace_back(line); });
         texts = TableParser::ParseTable("texts").value_or(TableParser::Grid());
         for (auto& row : texts.rows) keys.insert(row.front());
     }
     void TearDown() override {
         Log::Listen({});
         Globals::Reset();
-        EXPECT_THAT(told, testing::IsEmpty());
+        EXPECT_THAT(logged, testing::IsEmpty());
     }
 
     void HasText(const std::string& key) { EXPECT_TRUE(keys.contains(key)) << "no text " << key; }
@@ -149,7 +149,7 @@ TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
     EXPECT_FALSE(PercentTable::Instance().GetChannel("1.0").empty());
     PlayerAccount::Init();
     EXPECT_GT(PlayerAccount::diamonds, 0);
-    told.clear(); // drops the line that names the player's channel
+    logged.clear(); // drops the line that names the player's channel
 }
 
 TEST_F(GameTables, TemplatesOnlyUseExistingTexts) {

@@ -32,7 +32,7 @@ struct Progress : testing::Test {
         {"weapons", "\nId\tSkinRank\tUnlockType\tUnlockNum\tTryDuration\tQuestionMark\n"
                     "4001\tB\t0\n4002\tS\t1\t500\t\t1\n4012\tA\t7\t300|5\t30\n4013\tS\t8\t9\t\t1"},
     };
-    std::vector<std::string> told;
+    std::vector<std::string> logged;
 
     void SetUp() override {
         TableParser::PreferTextsFrom([this](std::string_view name) -> std::optional<std::string> {
@@ -41,7 +41,7 @@ struct Progress : testing::Test {
         });
         Switches::Now().SongDataTable = false;
         Calendar::Set(Calendar::At(2030, 5, 1, 12));
-        Log::Listen([this](Log::Level, std::string_view line) { told.emplace_back(line); });
+        Log::Listen([this](Log::Level, std::string_view line) { logged.emplace_back(line); });
     }
     void TearDown() override {
         Log::Listen({});
@@ -170,7 +170,7 @@ TEST_F(Progress, TheHighestLevelKeepsItsStars) {
 TEST_F(Progress, ASaveWithAnUnknownLevelStillWorks) {
     PlayerAccount::level = 50;
     PlayerAccount::Init();
-    EXPECT_THAT(told, ElementsAre(HasSubstr("no row for this player's level 50")));
+    EXPECT_THAT(logged, ElementsAre(HasSubstr("no row for this player's level 50")));
     PlayerAccount::starsOfLevel += 3;
     EXPECT_EQ(50, PlayerAccount::level);
     EXPECT_EQ(0, PlayerAccount::experience);
@@ -179,7 +179,7 @@ TEST_F(Progress, ASaveWithAnUnknownLevelStillWorks) {
 TEST_F(Progress, PlayersCanStartWithoutAnAccountTable) {
     AccountTable::Instance().Reload("no such table");
     PlayerAccount::Init();
-    EXPECT_THAT(told, ElementsAre("Table no such table: missing"));
+    EXPECT_THAT(logged, ElementsAre("Table no such table: missing"));
     EXPECT_EQ(1, PlayerAccount::level);
     EXPECT_EQ("Player", *PlayerAccount::name);
     EXPECT_EQ(8956, PlayerAccount::ornamentIn[0]);
@@ -191,7 +191,7 @@ TEST_F(Progress, ADamagedValueAffectsNoOthers) {
     PlayerAccount::level = 2;
     Store::Set(PrefsStore::HashKey("Level"), std::string_view("not ours"));
     PlayerAccount::Init();
-    EXPECT_THAT(told, ElementsAre(HasSubstr("can't be read")));
+    EXPECT_THAT(logged, ElementsAre(HasSubstr("can't be read")));
     EXPECT_EQ(1, PlayerAccount::level);
     EXPECT_EQ(70, PlayerAccount::diamonds);
 }

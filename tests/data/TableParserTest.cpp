@@ -28,10 +28,10 @@ struct LooseTable final : DataTableBase<Row, LooseTable> {
 };
 
 struct TableTest : testing::Test {
-    std::vector<std::string> told;
+    std::vector<std::string> logged;
 
     void SetUp() override {
-        Log::Listen([this](Log::Level, std::string_view line) { told.emplace_back(line); });
+        Log::Listen([this](Log::Level, std::string_view line) { logged.emplace_back(line); });
     }
     void TearDown() override {
         Log::Listen({});
@@ -63,7 +63,7 @@ TEST_F(TableTest, RowsWithAnInvalidCellAreSkipped) {
         {"99999999999", "nothing"},
     };
     for (auto [line, expected] : cases) EXPECT_EQ(expected, Parsed(line)) << line;
-    EXPECT_EQ("Table test, line 3: Type can't be \"Slow\"", told[3]);
+    EXPECT_EQ("Table test, line 3: Type can't be \"Slow\"", logged[3]);
     EXPECT_EQ("8 1.5 nobody 0", Parsed("one\n8"));
 }
 
@@ -91,13 +91,13 @@ TEST_F(TableTest, ADuplicateKeyFindsTheLastRow) {
 
 TEST_F(TableTest, AMissingOrBrokenTableIsEmptyAndLogged) {
     EXPECT_EQ(0, LooseTable::Instance().Count());
-    EXPECT_THAT(told, ElementsAre("Table loose: missing"));
+    EXPECT_THAT(logged, ElementsAre("Table loose: missing"));
 
-    told.clear();
+    logged.clear();
     TableParser::PreferTextsFrom([](std::string_view) { return "about\nId\none"; });
     LooseTable::Instance().Reload();
     EXPECT_EQ(0, LooseTable::Instance().Count());
-    EXPECT_THAT(told, ElementsAre("Table loose, line 3: Id can't be \"one\"", "Table loose: missing"));
+    EXPECT_THAT(logged, ElementsAre("Table loose, line 3: Id can't be \"one\"", "Table loose: missing"));
 
     LooseTable::Instance().Reload("levels");
     EXPECT_GT(LooseTable::Instance().Count(), 0) << "after a broken update, the game's own table is used";
@@ -119,7 +119,7 @@ TEST_F(TableTest, ANewerTableNeedsRowsWithKeys) {
     TableParser::PreferTextsFrom([](std::string_view) { return "about\nlevel\tExp\n1\t2"; });
     LooseTable::Instance().Reload("levels");
     EXPECT_GT(LooseTable::Instance().Count(), 1);
-    EXPECT_EQ("Table levels: ignoring the newer one: it has no column \"Level\"", told.back());
+    EXPECT_EQ("Table levels: ignoring the newer one: it has no column \"Level\"", logged.back());
 }
 
 TEST_F(TableTest, NewerTextsOnlyReplaceTheSameKeys) {
@@ -147,7 +147,7 @@ TEST_F(TableTest, GridsCanHaveTabsCommasAndQuotes) {
     EXPECT_EQ("b", grid.At(1, 0));
     EXPECT_EQ("", grid.At(1, 2));
     CsvReader::LogGrid(grid);
-    EXPECT_EQ("Grid:\na | b | \n\nc | \n", told.back());
+    EXPECT_EQ("Grid:\na | b | \n\nc | \n", logged.back());
     EXPECT_THAT(*CsvReader::NoteColumn("Note,x\n4,1\n\n5"), ElementsAre(4, 0, 5));
     EXPECT_FALSE(CsvReader::NoteColumn("a,b,c\n1,2,x"));
 }

@@ -110,7 +110,7 @@ TEST_F(StartedGame, TheEventLogReportsFullSumsOfAdRevenue) {
     Files::Remove(folder.path / "events.log");
     const struct {
         double earned;
-        std::vector<std::string> told;
+        std::vector<std::string> reported;
         const char* country = "";
     } cases[] = {
         {0.0005, {""}},
@@ -127,7 +127,7 @@ TEST_F(StartedGame, TheEventLogReportsFullSumsOfAdRevenue) {
     for (auto& one : cases) {
         SongTable::playerRegion->address = one.country;
         AdRevenue::Add(one.earned);
-        EXPECT_EQ(one.told, events()) << one.earned;
+        EXPECT_EQ(one.reported, events()) << one.earned;
         Files::Remove(folder.path / "events.log");
     }
 }

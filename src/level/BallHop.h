@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/base/Maths.h"
 
-/// Where the ball is. The position is its lowest point; the angle is its roll about z while it circles a spiral.
+/// Where the ball is.
 struct BallPose {
-    vec3 position{0};
-    float angle = 0;
+    vec3 position{0}; ///< lowest point of the ball
+    float angle = 0;  ///< roll about z on a spiral, in degrees
 };
 
 /// One hop of the ball, from block to block, as a function of the level clock.
@@ -17,10 +17,10 @@ struct BallHop {
     };
 
     Kind kind = Kind::Vertical;
-    float start = 0; ///< level clock at take-off
-    float flightTime = 0;
-    float gravity = 0;   ///< units per second squared, downwards
-    bool riding = false; ///< the ball hovers just above a rail or a carrier instead of hopping
+    float start = 0;      ///< level clock at take-off, in seconds
+    float flightTime = 0; ///< seconds
+    float gravity = 0;    ///< units per second squared, downwards
+    bool riding = false;  ///< the ball hovers just above a rail or a carrier instead of hopping
 
     float z = 0; ///< position at take-off
     float fromX = 0, toX = 0;

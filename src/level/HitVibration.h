@@ -4,9 +4,9 @@
 /// Decides how long the device vibrates for each hit. Double hits vibrate once, but strongly. Hits in a quick series
 /// don't all vibrate.
 ///
-///     Device::Vibrate(vibration.For(isDouble, isMoment, clock));
+///     Device::Vibrate(vibration.For(isDouble, isOneOfMany, clock));
 struct HitVibration {
-    /// Returns milliseconds; 0 is no vibration.
+    /// Returns milliseconds, or 0 for no vibration.
     int For(bool isDouble, bool isOneOfMany, float now);
 
 private:

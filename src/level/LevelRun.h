@@ -73,8 +73,8 @@ struct LevelRun {
     /// Ends the run in mid-air, as if the ball had missed its block.
     void Die();
 
-    /// Puts the ball back on the block it jumped off. After a miss, an arrow points out the next block. Returns the
-    /// time to set the clock to.
+    /// Puts the ball back on the block it came from. After a miss, an arrow points out the next block. Returns the time
+    /// to set the clock to.
     float TryAgain();
 
     /// Puts the ball on the block it missed and moves all blocks in sight to the middle of the road. Returns the time

@@ -10,7 +10,7 @@ struct NotePoint {
     float beginTime = 0;   ///< seconds into the song
     float endTime = 0;     ///< equal to beginTime unless the note is held
     int line = 256;        ///< position across the road: 0 left, 256 middle, 512 right
-    int event = 0;         ///< 1 starts a shower
+    int event = 0;         ///< 1 starts a shower in the world
     int ball = 0;          ///< id of a ball to pick up there, or 0
     bool isAccent = false; ///< the scenery pulses with the landing
     bool hasArrow = false; ///< an arrow points out the block
@@ -18,9 +18,9 @@ struct NotePoint {
     int leastSound = 0;    ///< 1: even a good landing plays the sound of a perfect one
 
     vec3 position{0};      ///< centre of the block's top face
-    float laidTime = 0;    ///< level clock at which the block appears and starts to slide
-    float landTime = 0;    ///< level clock at which the ball lands
-    float leaveTime = 0;   ///< level clock at which the ball takes off: on a spiral later than landTime
+    float laidTime = 0;    ///< level clock when the block appears and starts to slide
+    float landTime = 0;    ///< level clock when the ball lands
+    float leaveTime = 0;   ///< level clock when the ball takes off: on a spiral, later than landTime
     float pieceLength = 0; ///< length of one piece of a rail's body
     int trapSide = 0;      ///< 0 left, 1 right, 2 both
     int trapCount = 0;     ///< number of traps next to the block

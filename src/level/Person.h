@@ -8,13 +8,13 @@ struct Skill {
     float secondsPerBlock;    ///< time to take in one more block
     int blocksAhead;          ///< how many blocks they see beyond the next one
     float reactionSeconds;    ///< time until they correct a bad move
-    float timingSpread;       ///< spread of how early or late their moves start
-    float tremble;            ///< spread of where quick moves end, as a fraction of their speed
-    float sloppiness;         ///< spread of where any move ends
+    float timingSpread;       ///< how early or late their moves start (standard deviation)
+    float tremble;            ///< how far quick moves miss, as a fraction of their speed (standard deviation)
+    float sloppiness;         ///< how far any move misses its target (standard deviation)
     float shortestMove;       ///< duration of the smallest move
     float secondsPerDoubling; ///< added to shortestMove each time the distance doubles
     float topSpeed;           ///< top speed of the finger, units per second
-    float lapseRate;          ///< fraction of the blocks at which their mind wanders
+    float lapseRate;          ///< fraction of the blocks where their mind wanders
 };
 
 /// Simulates a player with human weaknesses: they need time to see each block, tremble, are late, and have good and bad
@@ -36,10 +36,10 @@ private:
     float form; ///< 1 on a usual day, more on a bad one
     float finger = 0.5f;
 
-    std::vector<float> known; ///< level clock at which the player has taken in each block
+    std::vector<float> known; ///< level clock when the player has taken in each block
     int aim = -1;             ///< index of the block the player is reaching for
     int moves = 0;            ///< number of moves made towards that block
-    float due = 0;            ///< level clock at which the first move towards that block starts
+    float due = 0;            ///< level clock when the first move towards that block starts
     bool isMoving = false;
     /// The latest move: the level clock at its start, its duration, and the x at both ends.
     float begin = 0, seconds = 0, from = 0, to = 0;

@@ -32,7 +32,7 @@ bool TakesBall(const ChartNote& note) {
     return note.NodeType != NoteType::Star && note.Rules().canCarryItem && !note.Rules().isGap;
 }
 
-/// Spreads the pieces of the body evenly between head and tail.
+/// Spreads the pieces of a rail's body evenly between its head and tail.
 void StretchRail(std::span<NotePoint> rail) {
     const auto& head = rail.front();
     const auto bodies = rail.subspan(1, rail.size() - 2);

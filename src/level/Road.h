@@ -11,7 +11,7 @@ namespace Road {
 inline constexpr float unitsPerSecond = 17; ///< forward speed of the ball
 inline constexpr float laneHalfWidth = 5.2f;
 inline constexpr float spiralRadius = 3.8f;
-inline constexpr float blockPitch = 2;
+inline constexpr float blockPitch = 2; ///< degrees that a plain block is tilted about x
 inline constexpr vec3 blockSize{1.8f, 1.1f, 1.6f};
 /// The x of each diamond, from the middle of a LongDiamonds block.
 inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f};
@@ -47,11 +47,11 @@ int SpiralCount(const NotePoint& point);
 struct SpiralBlock {
     vec3 position;
     float angle; ///< degrees about z
-    float time;  ///< level clock at which the ball lands
+    float time;  ///< level clock when the ball lands
 };
 SpiralBlock SpiralBlockOf(const NotePoint& point, int index);
 
-/// A moment at which the world changes its colours.
+/// A moment when the world changes its colours.
 struct ColourChange {
     float time;
     float speed = 1;       ///< 1 is the usual speed

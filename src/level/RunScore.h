@@ -34,7 +34,7 @@ struct RunScore {
     /// Applies the ball's diamond buff, rounding up.
     int WithBuff(int count) const;
 
-    /// Adds a landing and updates the combo. Returns the points, which `times` multiplies.
+    /// Adds a landing and updates the combo. Returns its points, multiplied by `times`.
     int AddLanding(ScoreGrade grade, int times = 1);
 
     void AddPoints(int points);
@@ -45,6 +45,6 @@ struct RunScore {
     bool LoseLife() { return --lives < 1; }
     void LoseAllLives() { lives = 0; }
 
-    /// Sets the lives after a fall. 0 restores all of them.
+    /// Sets the lives, and raises their maximum if necessary. 0 restores all lives.
     void RestoreLives(int count);
 };

@@ -6,7 +6,7 @@
 /// Plays whole songs without a screen, for tests and tools.
 namespace Simulation {
 
-inline constexpr float steeringSpeed = 35;
+inline constexpr float steeringSpeed = 35; ///< units the ball moves for a drag across the playfield
 
 /// Returns the x of a ball that lands on the middle of every block.
 float PathAt(const LevelRun& run, float clock);

@@ -7,13 +7,13 @@
 #include <string>
 #include <vector>
 
-/// A moment at which a sound begins. Onsets compare by strength, also with plain numbers.
+/// A moment when a sound begins. Onsets are compared by strength, with each other or with a number.
 struct Onset {
-    int index = 0; ///< number of the frame
+    int index = 0; ///< frame number
     float strength = 0;
     int rank = 0;   ///< how much it stands out, 0 to 5; 5 means stronger than both neighbours
-    float time = 0; ///< seconds; more exact than the frame, so that players can tap to it
-    int place = -1; ///< its place in a phrase, the same each time the phrase repeats; -1 outside phrases
+    float time = 0; ///< seconds into the song, more exact than `index`
+    int place = -1; ///< id of its place in a phrase, the same whenever the phrase repeats; -1 if unknown
 
     FIELDS(index, strength, rank, time, place)
 

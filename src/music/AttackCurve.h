@@ -9,7 +9,7 @@ struct Attack {
     float clarity = 0; ///< steepness compared with the sound around it; about 1 if nothing begins there
 };
 
-/// Measures every few milliseconds how steeply a song's sound rises, to find the exact moment at which a note begins.
+/// Measures every few milliseconds how steeply a song's sound rises, to find out exactly when a note begins.
 class AttackCurve {
 public:
     void Add(std::span<const float> samples);

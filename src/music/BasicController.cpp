@@ -30,8 +30,7 @@ constexpr int maxFamiliarRestMs = 7000;        // maxRestMs for a part of the ro
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
-/// Returns the strength from which an onset is an accent. Soft songs have accents too, so this strength depends on the
-/// song.
+/// Returns how strong an onset must be to count as an accent. This depends on the song: soft songs have accents too.
 float AccentStrength(const std::vector<DraftNote>& notes) {
     std::vector<float> strengths;
     for (const auto& note : notes) strengths.push_back(note.onset.strength);
@@ -66,7 +65,7 @@ size_t PlaceForCheckpoint(std::vector<DraftNote>& notes, size_t index, size_t be
     return index;
 }
 
-/// Returns the note nearest to a time, but neither the first nor the last one.
+/// Returns the index of the note nearest to a time, but never the last note.
 size_t NearestNote(const std::vector<DraftNote>& notes, int time) {
     const auto after = std::ranges::upper_bound(notes.begin() + 1, notes.end() - 2, time, {}, &DraftNote::StartTime);
     const auto before = after - 1;

@@ -25,15 +25,14 @@ inline constexpr std::array lanes{0, 128, 256, 384, 512};
 inline constexpr float minSeconds = 30; ///< shorter songs are refused
 inline constexpr size_t minNotes = 21;  ///< a level with fewer notes would have no stars
 
-/// Returns the whole chart. `seconds` is the length of the song, and `changes` are the times at which a new section
-/// begins.
+/// Returns the whole chart. `seconds` is the length of the song. `changes` lists when new sections begin, in seconds.
 std::vector<DraftNote> MakeChart(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
                                  const std::vector<float>& changes = {});
 
-/// The steps of `MakeChart`. `PickNotes` makes a note for every onset. `DecorateNotes` chooses special blocks.
-/// `BeginSections` puts a block as wide as the road where a section begins and the world changes. `KeepInReach` moves
-/// notes so that a finger can follow, and uses the same lanes each time a phrase repeats. `MarkCheckpoints` places the
-/// three stars.
+/// The steps of `MakeChart`. `PickNotes` turns onsets into notes, unless they are too close together. `DecorateNotes`
+/// chooses special blocks. `BeginSections` puts a block as wide as the road where a section begins and the world
+/// changes. `KeepInReach` moves notes so that a finger can follow, and uses the same lanes each time a phrase repeats.
+/// `MarkCheckpoints` places the three stars.
 std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
 void BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes);

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int firstId = 6000, lastId = 8999; // ids of the songs that batches have added
+constexpr int firstId = 6000, lastId = 8999; // ids for songs made in batches
 
 /// Turns "eleven_umbrellas" into "Eleven Umbrellas".
 std::string TitleCase(std::string_view words) {

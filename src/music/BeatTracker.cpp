@@ -17,7 +17,7 @@ constexpr size_t tempoCount = 120;
 constexpr float shortestBeat = 0.3f, longestBeat = 1, usualBeat = 0.52f; ///< seconds between two beats
 constexpr float windowSeconds = 10, windowStepSeconds = 2, maxRepeatSeconds = 9;
 
-using Ratings = std::array<float, tempoCount>; ///< for each tempo, how well it fits, up to 1
+using Ratings = std::array<float, tempoCount>; ///< for each tempo, how well it fits
 
 float BeatLength(size_t tempo) {
     return shortestBeat * std::pow(longestBeat / shortestBeat, float(tempo) / (tempoCount - 1));
@@ -62,11 +62,12 @@ Ratings RateTempi(std::span<const float> accents, std::span<const float> thump, 
     return fits;
 }
 
+/// Ten seconds of the song, and how well each tempo fits there.
 struct Window {
-    std::vector<float> similarity;
-    Ratings score;
-    std::array<size_t, tempoCount> from{};
-    size_t tempo = 0;
+    std::vector<float> similarity;         ///< see `SelfSimilarity`
+    Ratings score;                         ///< for each tempo, the sum of its best ratings up to this window
+    std::array<size_t, tempoCount> from{}; ///< for each tempo, the best tempo in the previous window
+    size_t tempo = 0;                      ///< the tempo chosen for this window
 };
 
 /// Returns the exact length of a beat, measured over all windows with about this tempo. The tempi are 1% apart, which
@@ -86,7 +87,8 @@ float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) 
     return best;
 }
 
-/// Returns the length of a beat in each window, choosing tempi that fit well and seldom jump. Empty for short sounds.
+/// Returns the length of a beat in each window. Chooses tempi that fit well and seldom change. The list is empty if the
+/// song is shorter than a window.
 std::vector<float> BeatLengths(std::span<const float> accents, std::span<const float> thump, float step) {
     if (float(accents.size()) * step < windowSeconds) return {};
     std::vector<Window> windows;
@@ -177,7 +179,7 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
         beats.push_back((exact[size_t(i)] + 0.5f) * step);
     std::ranges::reverse(beats);
 
-    // Continue the beats to the start and end of the song, where it may be too soft to hear them.
+    // Continue the beats to the start and end of the song, where they may be too soft to hear.
     if (beats.size() < 2) return {};
     const float first = beats[1] - beats[0], last = beats.back() - beats[beats.size() - 2];
     while (beats.front() > first) beats.insert(beats.begin(), beats.front() - first);
@@ -185,7 +187,7 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
     return beats;
 }
 
-/// Returns the highest value of a curve near the same part of each beat.
+/// Returns the curve's highest value near one point of each beat. `part` is that point, as a fraction of the beat.
 std::vector<float> StrongestNear(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
     constexpr size_t near = 3;
     std::vector<float> most(beats.size() - 1);
@@ -313,7 +315,7 @@ void BeatTracker::SetBeats(const std::vector<float>& times) {
 
 float BeatTracker::Tempo() const {
     if (found.size() < 2) return 0;
-    // Take the median, so that a passage with a wrong tempo doesn't matter.
+    // Take the median length, so that a passage with a wrong tempo doesn't matter.
     const size_t count = std::min<size_t>(found.size() - 1, 32);
     std::vector<int> lengths;
     for (size_t i = count; i < found.size(); ++i) lengths.push_back(found[i].index - found[i - count].index);

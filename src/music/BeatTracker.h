@@ -9,8 +9,8 @@ class SongPulse;
 struct Beat {
     float length = 0; ///< frames from beat to beat
     float bpm = 0;    ///< beats per minute of the whole song, rounded
-    int index = 0;    ///< number of the frame
-    float time = 0;   ///< seconds; more exact than the frame
+    int index = 0;    ///< frame number
+    float time = 0;   ///< seconds into the song, more exact than `index`
     FIELDS(length, bpm, index, time)
 };
 
@@ -39,6 +39,6 @@ public:
 private:
     void SetBeats(const std::vector<float>& times);
 
-    float frameLength = 0;
+    float frameLength = 0; ///< seconds
     std::vector<Beat> found;
 };

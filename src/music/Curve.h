@@ -5,8 +5,8 @@
 /// Calculations with curves. A curve has one value for each step of a song.
 namespace Curve {
 
-/// Replaces each value with the mean of the `width` values around it. The values before it are already smoothed, and
-/// the first value counts as 0.
+/// Replaces each value with the mean of the `width` values around it. The values before it are already smoothed. The
+/// first value and values beyond the ends count as 0.
 void Smooth(std::span<float> values, int width);
 
 /// Returns the mean of the `width` values around each value.

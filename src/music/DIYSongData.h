@@ -16,7 +16,7 @@ bool Save(const std::string& name, const SongAnalysis& song);
 std::optional<SongAnalysis> Load(const std::string& name, int totalFrames);
 
 /// Returns the times of the beats in one of the player's own songs, from its first note on. If the song hasn't been
-/// analysed, its notes count as beats. Empty for the game's songs: they have an even tempo.
+/// analysed, its notes count as beats. Returns an empty list for the game's songs, which have an even tempo.
 std::vector<float> BeatsOf(const SongData& song, const Clip& clip, const std::vector<ChartNote>& notes);
 
 } // namespace DIYSongData

@@ -100,15 +100,15 @@ Files::Path LinkOf(std::string_view name, const Files::Path& file) {
     return Files::Saves("sounds") / fmt::format("{}{}", name, file.extension().string());
 }
 
-/// Returns the number by which the disk knows a file, whatever its name. A copy has another number.
+/// Returns the file's inode number. A renamed file keeps its number, but a copy gets a new one.
 std::string FileNumber(const Files::Path& file) {
     struct stat facts{};
     return stat(file.c_str(), &facts) == 0 ? fmt::format("{}", facts.st_ino) : "";
 }
 std::string FileNumberKey(std::string_view name) { return fmt::format("sound {}", name); }
 
-/// Returns true if a file of the same name has the song's sound. Many CDs have a "Track 01.wav" without a title, so
-/// those are compared with the link in the saves.
+/// Returns true if a file with the same name is really the song, with the same title and artist. Files without a title
+/// must be as long as the link in the saves, because many CDs have a "Track 01.wav".
 bool IsSoundOf(std::string_view name, const Files::Path& file) {
     const auto known = SavedTags(name);
     if (known.title.empty()) return Files::Length(file) == Files::Length(LinkOf(name, file));
@@ -159,7 +159,7 @@ void ApplyTags(SongData& song) {
     if (const auto cover = DIYSongImporter::CoverOf(song.Note); Files::Exists(cover)) song.Cover = cover.string();
 }
 
-/// If several songs have the same title, shows the names of their charts instead. Those are unique.
+/// If several songs have the same title and artist, shows the names of their charts instead, which are unique.
 void DistinguishNamesakes(const SongList& songs) {
     std::map<std::pair<std::string, std::string>, SongList> titles;
     for (auto* song : songs) titles[{song->Name, song->Author}].push_back(song);
@@ -168,7 +168,7 @@ void DistinguishNamesakes(const SongList& songs) {
             for (auto* song : namesakes) song->Name = Text::Plain(song->Note);
 }
 
-/// Returns the cover, shrunk to the size at which songs show it.
+/// Returns the cover, shrunk to about the size it is shown at.
 std::optional<Picture> ReadCover(std::string_view bytes) {
     constexpr int width = 256;
     auto cover = Picture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});

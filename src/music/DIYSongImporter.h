@@ -22,7 +22,7 @@ struct DIYSong {
     std::vector<DraftNote> notes = {};
 
     std::string problem = {}; ///< key of the text for the player; empty if the import succeeded
-    std::string details = {}; ///< the reason for the log
+    std::string details = {}; ///< what went wrong, for the log
 };
 
 namespace DIYSongImporter {

@@ -15,7 +15,7 @@ namespace {
 
 Global<Ref<Performance>> instance;
 
-/// Returns how many seconds after the clock the player wants to hear the music.
+/// Returns how many seconds the music runs behind the clock. Players can set this.
 double MusicDelay() { return Settings::musicDelay / 1000.0; }
 
 } // namespace
@@ -72,7 +72,7 @@ void Performance::PlaySoftly(double from) {
 }
 
 void Performance::Play(double from) {
-    clock.seconds = std::min(from, MusicDelay()); // a delay mustn't cut off the start of the song
+    clock.seconds = std::min(from, MusicDelay()); // a negative delay mustn't cut off the start of the song
     StartMusic();
     SetState(State::Playing);
 }

@@ -4,10 +4,10 @@
 #include <optional>
 #include <vector>
 
-/// A moment at which a new section begins, because the loudness rises or falls for a long time.
+/// The start of a new section, where the loudness rises or falls steeply or for a long time.
 struct Change {
     int index = 0;   ///< frame with the fastest change
-    float value = 0; ///< the loudness it reaches; negative for a fall
+    float value = 0; ///< loudness after the change; negative for a fall
     FIELDS(index, value)
 };
 

@@ -7,11 +7,11 @@
 #include <span>
 #include <vector>
 
-/// Measures a song in steps of a hundredth of a second: how much sound begins, and how loud each tone is. `BeatTracker`
-/// uses this to find the beats, and `SongForm` to find the parts that repeat.
+/// Measures a song in steps of about a hundredth of a second: how much sound begins, and how loud each tone is.
+/// `BeatTracker` uses this to find the beats, and `SongForm` to find the parts that repeat.
 class SongPulse {
 public:
-    static constexpr int hop = 490;
+    static constexpr int hop = 490;                              ///< samples per step
     static constexpr float step = float(hop) / MonoStream::rate; ///< seconds
 
     static size_t StepAt(float seconds) { return size_t(std::max(0.0f, seconds / step)); }

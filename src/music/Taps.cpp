@@ -15,7 +15,7 @@ constexpr float minHopSeconds = 0.15f;       ///< landings closer together would
 constexpr float maxHopSeconds = 1.5f;        ///< after this long without a block, the next beat gets one in any case
 constexpr float gentleSeconds = 10;          ///< how long the road stays gentle after the first landing
 constexpr float minGentleHopSeconds = 0.25f; ///< shortest hop while the road is gentle
-constexpr float quickHopSeconds = 0.22f;     ///< after a few such hops in a row, the finger gets a rest
+constexpr float quickHopSeconds = 0.22f;     ///< a finger needs a rest after a few hops shorter than this
 constexpr int maxQuickHops = 3;
 constexpr float toleranceSeconds = 0.045f; ///< a note may be early or late by this much
 
@@ -27,11 +27,12 @@ struct Place {
     bool hasBlock = false;
 };
 
+/// The places at the same point of a repeated phrase. They are chosen together.
 struct Group {
     std::vector<size_t> places{};
     float heard = 0; ///< average of its places
     float blocksPerSecond = 0;
-    float worth = 0;
+    float worth = 0; ///< how well blocks fit there; groups with 0 are never chosen
     bool isOnBeat = false, isChosen = false;
 };
 
@@ -175,7 +176,7 @@ float SecondsToBlock(const std::vector<Place>& places, size_t from, int step = 1
     return maxHopSeconds;
 }
 
-/// Where the ball hops like a metronome, adds the clearest sounds between the beats.
+/// Where the ball hops like a metronome, adds blocks for the clearest sounds in between.
 void AddFigures(std::vector<Place>& places, size_t parts) {
     constexpr float steady = 5, apart = 0.17f, clear = 0.4f;
     const auto metronomes = FindMetronomes(places, steady);

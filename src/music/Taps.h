@@ -4,12 +4,12 @@
 #include "music/BeatTracker.h"
 #include "music/SongPulse.h"
 
-/// The seconds at which a song's sound begins and ends, without the silence around it.
+/// When a song's sound begins and ends, in seconds. Leaves out the silence before and after.
 struct SoundRange {
     float from = 0, to = 0;
 };
 
-/// Returns the moments at which a listener would tap: on the beats and between them, more often where the music is
-/// busy, and in the same places whenever a phrase repeats.
+/// Returns when a listener would tap: on the beats and between them, more often where the music is busy, and in the
+/// same places whenever a phrase repeats.
 std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
                               SoundRange range);

@@ -54,7 +54,7 @@ std::vector<int> BallsOnRoad() {
     return balls;
 }
 
-/// Returns the number of blocks with traps at which arrows help a new player.
+/// Returns how many blocks with traps a new player passes with the help of arrows.
 int GuidedTraps() {
     if (PlayerAccount::alwaysShowsArrows) return std::numeric_limits<int>::max();
     return PlayerAccount::trapGuide == 1 ? 6 : 0;

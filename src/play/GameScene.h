@@ -19,7 +19,8 @@ struct LevelInitData : Entry {
 /// `LevelWorld` shows everything.
 ///
 /// - A note: `Road::Lay` puts its block on the road. When the clock reaches it, `LevelRun::NextLanding` judges the
-///   landing with `LandOn` and starts the next hop. `OnLanding` shows it, and `Landed` tells sounds, log and display.
+///   landing with `LandOn` and starts the next hop. `OnLanding` shows it, and `Landed` reports it to sounds, log and
+///   display.
 /// - A finger: `SteerByHand` passes it to `LevelRun::Steer`, which moves `run.x`. The next landing is judged there.
 /// - A diamond: `LandOn` adds it to `run.score`, and `SettleRun` pays it at the end of the run.
 ///

@@ -7,7 +7,7 @@
 #include <SDL_keycode.h>
 #include <cmath>
 
-/// Steers a run by finger, mouse or arrow keys. Call it once a frame.
+/// Steers a run with a finger, the mouse or the arrow keys. Call it once a frame.
 template <class Run>
 void SteerByHand(Run& run) {
     // At the usual speed, the arrow keys move the ball 25 units per second.

@@ -36,7 +36,7 @@ TEST_F(StartedGame, HomeMusicFadesAndObeysTheMusicSwitch) {
     HomeMusic::Play(); // the same song again, after it has faded out
     Wait(3);
     EXPECT_GT(Loudness(), 0.01f);
-    music.PlayMusic("tin-comet"); // the old song fades out meanwhile
+    music.PlayMusic("tin-comet"); // the old song fades out at the same time
     Wait(0.2f);
     music.PlayMusic("slow-ferry", true, 12); // replaces the song that has only just begun
     Wait(0.1f);
@@ -94,7 +94,7 @@ TEST_F(StartedGame, AnObjectPlaysItsSoundWhileShown) {
     EXPECT_FALSE(heardWithin(10));
 
     auto& later = SceneObject::New("gift")->Add<DelayedSound>();
-    later.SoundName = "good"; // this sound has several variants
+    later.SoundName = "good"; // this sound has several takes
     later.Delay = 2;
     later.Play();
     EXPECT_FALSE(heardWithin(1.5f));

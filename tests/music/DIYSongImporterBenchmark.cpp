@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Imports a song of four minutes. This should take 2 s at most.
+/// Imports a four-minute song. This should take 2 s at most.
 void FourMinuteSong(benchmark::State& state) {
     constexpr double seconds = 240;
     Rhythm rhythm(seconds);

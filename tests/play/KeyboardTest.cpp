@@ -48,7 +48,7 @@ struct ArrowHand final : Component {
     }
 };
 
-/// A player without mouse or touchscreen.
+/// A player without a mouse or touchscreen.
 struct Keyboard : Visitor {
     static void Press(int key) {
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
@@ -258,7 +258,7 @@ TEST_F(Keyboard, TabVisitsTheWholePage) {
 TEST_F(Keyboard, ArrowsPreferCardsToTheButtonsOnThem) {
     Start([] { Tutorial::Skip(); });
     WaitFor<MainUIWnd>();
-    WindowRegistry::ShowSample("MainUIWnd:favourites"); // shows five songs of the player's own
+    WindowRegistry::ShowSample("MainUIWnd:favourites"); // shows five of the player's own songs
     Wait(1);
     const auto card = [] { return Marked() ? Marked()->Above<DIYSongCell>() : nullptr; };
     const auto isOnCard = [&] { return card() && Marked() == &card()->mBtnEnter->object(); };

@@ -16,7 +16,7 @@ protected:
 
     /// Ends the game and starts it again. `before` runs first, and can change saved values and the date.
     void Start(const std::function<void()>& before = {});
-    /// Ends the game like a killed process: only what was saved by then is left.
+    /// Ends the game as if its process had been killed. Only what it has already saved is left.
     void Kill();
     static void Step();
     static void Wait(float seconds);

@@ -53,7 +53,7 @@ void DeveloperBar::HandleKeys() {
     if (!game) return;
     for (bool on : {true, false}) {
         if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.steersItself = DebugSettings::steersItself = on;
-        if (Input::Pressed(on ? SDLK_d : SDLK_f)) game->run.widths.invincible = on;
+        if (Input::Pressed(on ? SDLK_d : SDLK_f)) game->run.widths.isInvincible = on;
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) DebugSettings::songSpeed = on ? 5.0f : 1.0f;
     }
     if (Input::Pressed(SDLK_r)) rhythm->object().SetActive(!rhythm->object().active());

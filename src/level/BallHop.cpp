@@ -29,7 +29,7 @@ float BallHop::Height(float seconds) const {
     // After the last block the ball rises for a moment and then holds its height.
     const float time = std::min(seconds, kind == Kind::Win ? 0.1f : flightTime);
     const float share = flightTime > 0 ? time / flightTime : 1;
-    return glm::mix(fromHeight, toHeight, share) + (riding ? 0 : gravity * time * (flightTime - time) / 2);
+    return glm::mix(fromHeight, toHeight, share) + (isRiding ? 0 : gravity * time * (flightTime - time) / 2);
 }
 
 BallPose BallHop::At(float clock, float x) const {

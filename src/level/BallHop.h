@@ -17,10 +17,10 @@ struct BallHop {
     };
 
     Kind kind = Kind::Vertical;
-    float start = 0;      ///< level clock at take-off, in seconds
-    float flightTime = 0; ///< seconds
-    float gravity = 0;    ///< units per second squared, downwards
-    bool riding = false;  ///< the ball hovers just above a rail or a carrier instead of hopping
+    float start = 0;       ///< level clock at take-off, in seconds
+    float flightTime = 0;  ///< seconds
+    float gravity = 0;     ///< units per second squared, downwards
+    bool isRiding = false; ///< the ball hovers just above a rail or a carrier instead of hopping
 
     float z = 0; ///< position at take-off
     float fromX = 0, toX = 0;

@@ -8,8 +8,8 @@ int HitVibration::For(bool isDouble, bool isOneOfMany, float now) {
         if (now - lastOfMany < seriesGap) return 0;
         lastOfMany = now;
     }
-    const bool isSecond = now - waitsSince < longestWait;
-    waitsSince = isDouble && !isSecond ? now : -1000;
+    const bool isSecond = now - firstOfDouble < longestWait;
+    firstOfDouble = isDouble && !isSecond ? now : -1000;
     if (!isDouble) return int(GameConstants::weakVibrationMs);
     return isSecond ? int(GameConstants::strongVibrationMs) : 0;
 }

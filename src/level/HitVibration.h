@@ -10,6 +10,6 @@ struct HitVibration {
     int For(bool isDouble, bool isOneOfMany, float now);
 
 private:
-    float waitsSince = -1000; ///< time of the first hit of a double; the next hit resets it
-    float lastOfMany = -1000; ///< time of the last vibration in a quick series
+    float firstOfDouble = -1000; ///< time of the first hit of a double; the next hit resets it
+    float lastOfMany = -1000;    ///< time of the last vibration in a quick series
 };

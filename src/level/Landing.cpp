@@ -39,7 +39,7 @@ Judgement Judge(const NotePoint& point, float offset, const LandingWidths& width
     Judgement judged{.grade = GradeOf(point.block, std::abs(offset), widths)};
     if (judged.grade == ScoreGrade::None) judged.trap = TrapHit(point, offset);
     judged.hitTrap = point.block == BlockType::Trap || judged.trap >= 0;
-    judged.costsLife = judged.hitTrap && !widths.invincible;
+    judged.costsLife = judged.hitTrap && !widths.isInvincible;
     if (judged.hitTrap) judged.grade = ScoreGrade::None;
     return judged;
 }
@@ -73,8 +73,8 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
 
     const bool isPerfect = landing.result == BlockHitResult::Perfect;
     if (isPerfect) score.perfectBeats += point.Beats();
-    landing.star = point.item == NoteType::Star;
-    if (landing.star) score.AddStars(1);
+    landing.hasStar = point.item == NoteType::Star;
+    if (landing.hasStar) score.AddStars(1);
     if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
     score.diamonds += diamondValue * std::popcount(landing.diamonds);
     if (point.ball > 0) score.foundBall = point.ball;
@@ -82,6 +82,6 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
 }
 
 float LandingWidth(BlockType type, const LandingWidths& widths) {
-    if (widths.invincible) return 10;
+    if (widths.isInvincible) return 10;
     return Road::blockSize.x * RulesOf(type).reach * widths.block;
 }

@@ -11,9 +11,9 @@ enum class BlockHitResult {
 
 /// Factors for the widths of a block's zones. They depend on the ball and the world.
 struct LandingWidths {
-    float perfect = 1;       ///< multiplies the width of the perfect zone
-    float block = 1;         ///< multiplies the width of the whole block
-    bool invincible = false; ///< the ball never misses and never loses a life
+    float perfect = 1;         ///< multiplies the width of the perfect zone
+    float block = 1;           ///< multiplies the width of the whole block
+    bool isInvincible = false; ///< the ball never misses and never loses a life
 };
 
 /// The outcome of one landing.
@@ -25,7 +25,7 @@ struct Landing {
     int point = -1;  ///< index of the note point
     int spiral = -1; ///< index of the block within a spiral
     int score = 0;   ///< points for the landing
-    bool star = false;
+    bool hasStar = false;
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
 };
 

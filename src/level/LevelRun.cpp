@@ -77,7 +77,7 @@ void LevelRun::StartNextHop(float start, float height) {
                           : onItsOwn ? BallHop::Kind::Sideways
                                      : BallHop::Kind::Vertical;
         hop = BallHop::Make(kind, start, landing, NoteGap(points, target));
-        hop.riding = !inSpiral && target > 0 && points[target - 1].Rules().holdsBall;
+        hop.isRiding = !inSpiral && target > 0 && points[target - 1].Rules().holdsBall;
         if (inSpiral) {
             hop.fromAngle = Road::SpiralBlockOf(point, spiralStep - 1).angle;
             hop.toAngle = Road::SpiralBlockOf(point, spiralStep).angle;
@@ -87,7 +87,7 @@ void LevelRun::StartNextHop(float start, float height) {
     }
     hop.z = round.startZ + Road::unitsPerSecond * start;
     hop.fromHeight = height;
-    hop.toHeight = hop.riding ? ridingHeight : 0;
+    hop.toHeight = hop.isRiding ? ridingHeight : 0;
 }
 
 bool LevelRun::CanLoseLives() const {
@@ -126,7 +126,7 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
 /// count as perfect.
 Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
-    auto landing = AddTo(score, Judge(point, offset, {.invincible = true}), point.Rules().pointsFactor);
+    auto landing = AddTo(score, Judge(point, offset, {.isInvincible = true}), point.Rules().pointsFactor);
     landing.spiral = spiralStep++;
     if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.perfectBeats += point.Beats();
     return landing;
@@ -163,10 +163,10 @@ vec3 LevelRun::Block(int index, float clock) const {
 LevelRun::Marks LevelRun::MarksOf(int index) const {
     const auto& point = points[index];
     const bool plain = Road::AnglesOf(point).x != 0;
-    return {.star = plain && point.item == NoteType::Star,
-            .highPoint = point.Rules().canCarryFlag && point.noteId == furthestNote,
-            .round = plain && index == 0 && round.number > 0,
-            .arrow = point.hasArrow};
+    return {.hasStar = plain && point.item == NoteType::Star,
+            .isFurthest = point.Rules().canCarryFlag && point.noteId == furthestNote,
+            .startsRound = plain && index == 0 && round.number > 0,
+            .hasArrow = point.hasArrow};
 }
 
 void LevelRun::Die() {

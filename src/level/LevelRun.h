@@ -54,7 +54,7 @@ struct LevelRun {
 
     /// The marks on a block: a star, the furthest note ever reached, the start of a new round, or an arrow.
     struct Marks {
-        bool star, highPoint, round, arrow;
+        bool hasStar, isFurthest, startsRound, hasArrow;
     };
     Marks MarksOf(int index) const;
 

@@ -5,7 +5,7 @@
 bool Forgives(NoteBuff buff, const BuffedNote& note) {
     switch (buff) {
     case NoteBuff::BombImmune: return note.type == NoteType::Bomb;
-    case NoteBuff::FeverInvincible: return note.inFever;
+    case NoteBuff::FeverInvincible: return note.isInFever;
     case NoteBuff::NotMissBeforeFirstCheckPoint: return !note.hasCheckPoint && note.type != NoteType::Bomb;
     default: return false;
     }
@@ -15,7 +15,7 @@ float WorthOf(NoteBuff buff, const BuffedNote& note) {
     if (note.type == NoteType::Diamond) return buff == NoteBuff::DiamondScore ? 1 : 0;
     if (note.type == NoteType::Star) return buff == NoteBuff::StarScore ? 1 : 0;
     const bool counts =
-        buff == NoteBuff::FeverScore ? note.inFever : buff == NoteBuff::BossAddScore && note.type == NoteType::Boss;
+        buff == NoteBuff::FeverScore ? note.isInFever : buff == NoteBuff::BossAddScore && note.type == NoteType::Boss;
     return counts ? note.effect : 1;
 }
 

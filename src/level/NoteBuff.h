@@ -18,7 +18,7 @@ enum class NoteBuff {
 /// A note, the state of the run at that moment, and the strength of the buff.
 struct BuffedNote {
     NoteType type = NoteType::Normal;
-    bool inFever = false;
+    bool isInFever = false;
     bool hasCheckPoint = false; ///< the run has passed a checkpoint
     float effect = 1;
 };

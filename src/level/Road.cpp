@@ -132,7 +132,7 @@ vec3 Road::AnglesOf(const NotePoint& point) {
 
 float Road::TrapX(const NotePoint& point, int trap) {
     const bool right = point.trapSide == 2 ? trap == 1 : point.trapSide == 1;
-    const float distance = laneHalfWidth * float(point.trapSide == 2 ? 1 : trap + 1);
+    const float distance = outerLaneX * float(point.trapSide == 2 ? 1 : trap + 1);
     return point.position.x + (right ? distance : -distance);
 }
 

@@ -9,7 +9,7 @@
 namespace Road {
 
 inline constexpr float unitsPerSecond = 17; ///< forward speed of the ball
-inline constexpr float laneHalfWidth = 5.2f;
+inline constexpr float outerLaneX = 5.2f;   ///< x of the rightmost lane
 inline constexpr float spiralRadius = 3.8f;
 inline constexpr float blockPitch = 2; ///< degrees that a plain block is tilted about x
 inline constexpr vec3 blockSize{1.8f, 1.1f, 1.6f};
@@ -31,7 +31,7 @@ struct Round {
 void Lay(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
 
 /// Returns the x of a chart's `Line`.
-inline float LineX(int line) { return laneHalfWidth * (float(line) / 256 - 1); }
+inline float LineX(int line) { return outerLaneX * (float(line) / 256 - 1); }
 
 /// Returns the position of a block at a time. Sliding blocks move.
 vec3 PlaceOf(const NotePoint& point, float clock);

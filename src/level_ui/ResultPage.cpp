@@ -52,7 +52,7 @@ void ResultPage::OnOpen() {
     if (!game || !Performance::Instance()->HasStarted()) return;
     game->EndRun();
     const RunResult& settled = game->result;
-    const float wait = settled.finished ? fireworksSeconds : 0;
+    const float wait = settled.isFinished ? fireworksSeconds : 0;
     group().alpha = 0;
     IgnoreTouches(); // players shouldn't press buttons that they can't see yet
     Fade(1)->Wait(wait)->OnComplete([this] {
@@ -63,7 +63,7 @@ void ResultPage::OnOpen() {
     After(wait, [] { FinaleWnd::Name().Close(); }); // its score would show through the page
     object().Below<UIResourceBar>(true)->Await(settled.diamonds, settled.collectedStars);
     Show(settled);
-    After(settled.finished ? musicDelay : 0, [] {
+    After(settled.isFinished ? musicDelay : 0, [] {
         if (AudioManager::Instance().previewId == -1) HomeMusic::Play();
     });
 }
@@ -126,7 +126,7 @@ void ResultPage::Show(const RunResult& settled) {
     ShowBest();
     ShowFavorite();
     numbers = {{reward, result.diamonds}, {snowflakes, result.snowflakes}};
-    if (result.finished) // FinaleWnd has already counted the score up
+    if (result.isFinished) // FinaleWnd has already counted the score up
         score->value = result.score.total;
     else
         CountUp(score, result.score.total);
@@ -167,7 +167,7 @@ void ResultPage::ShowBest() {
         return;
     }
     const bool isFirst = result.bestBefore == 0, missesOneStar = !result.isNewBest && result.stars == 2;
-    const bool isUnfinished = !result.finished && result.mode != GameScene::Endless;
+    const bool isUnfinished = !result.isFinished && result.mode != GameScene::Endless;
     const bool isHint = isFirst && isUnfinished && Counters::SeesFirstResults();
     bestWord->text = isHint             ? "@result_hint"
                      : missesOneStar    ? "@one_star_more"
@@ -197,7 +197,7 @@ void ResultPage::ShowSonglist() {
 }
 
 Routine ResultPage::ShowResult() {
-    co_await Seconds(0.1f + (result.finished ? fireworksSeconds : 0));
+    co_await Seconds(0.1f + (result.isFinished ? fireworksSeconds : 0));
     for (auto& [number, value] : numbers) {
         number->value = 0;
         Tween::To(*number, number->value, value, countSeconds);

@@ -25,7 +25,7 @@ void SettlementWndNew::ShowMedal() {
         extra->SetActive(false);
         Rect::Of(*landings)->right = Rect::Of(*landings)->left;
     }
-    const bool isNow = result.finished && result.score.isFullCombo;
+    const bool isNow = result.isFinished && result.score.isFullCombo;
     endlessIcon->SetActive(isEndless);
     btnFullCombo->SetActive(!isEndless);
     btnFullCombo->text = isNow || !result.hasFullCombo ? "@full_combo" : "";

@@ -38,7 +38,7 @@ Analysis::Analysis(std::vector<float> loudness) : magnitude(std::move(loudness))
     magnitudeSmooth = magnitude;
     for (int i = 0; i < smoothingPasses; ++i) Curve::Smooth(magnitudeSmooth, smoothingFrames);
     FindOnsets();
-    FindMiddle();
+    FindAverage();
 }
 
 std::optional<Onset> Analysis::OnsetAt(int index) const {
@@ -54,7 +54,7 @@ void Analysis::FindOnsets() {
     }
 }
 
-void Analysis::FindMiddle() {
+void Analysis::FindAverage() {
     const std::span<const float> smooth = magnitudeSmooth;
     magnitudeAvg.resize(smooth.size());
     TurningPoints valleys, peaks;

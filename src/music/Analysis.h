@@ -39,7 +39,7 @@ struct Analysis {
 
 private:
     void FindOnsets();
-    void FindMiddle();
+    void FindAverage();
 };
 
 /// Sets the rank of each onset by comparing it with the five before and the five after it.

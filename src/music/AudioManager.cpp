@@ -26,19 +26,19 @@ void AudioManager::PlayMusic(std::string_view name, bool loop, double startTime,
 void AudioManager::StartLoaded() {
     auto song = std::exchange(loading, nullptr);
     if (!song->clip) return Log::Warning("No music: {}", song->error);
-    if (now().source.clip != song->clip) {
-        const bool silent = !now().source.isPlaying;
-        if (silent || !now().isFadingIn()) { // a song that is still fading in is replaced at once
-            if (!silent) now().target = 0, current = 1 - current;
-            now().strength = 0;
-            now().startsSlowly = silent;
+    if (currentPlayer().source.clip != song->clip) {
+        const bool silent = !currentPlayer().source.isPlaying;
+        if (silent || !currentPlayer().isFadingIn()) { // a song that is still fading in is replaced at once
+            if (!silent) currentPlayer().target = 0, current = 1 - current;
+            currentPlayer().strength = 0;
+            currentPlayer().startsSlowly = silent;
         }
-        now().source.clip = song->clip;
+        currentPlayer().source.clip = song->clip;
     }
-    now().target = 1;
-    now().fadeSeconds = fadeInSeconds;
-    now().source.loops = isLooping;
-    now().source.Play(startSeconds);
+    currentPlayer().target = 1;
+    currentPlayer().fadeSeconds = fadeInSeconds;
+    currentPlayer().source.loops = isLooping;
+    currentPlayer().source.Play(startSeconds);
 }
 
 void AudioManager::Follow(const Ref<Component>& owner, const Source& source) {
@@ -53,8 +53,8 @@ void AudioManager::StopMusic() {
 
 void AudioManager::FadeOutMusic(float seconds) {
     loading = nullptr;
-    now().target = 0;
-    now().fadeSeconds = seconds;
+    currentPlayer().target = 0;
+    currentPlayer().fadeSeconds = seconds;
 }
 
 void AudioManager::OnFrame() {

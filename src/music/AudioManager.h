@@ -40,8 +40,8 @@ private:
         bool isFadingIn() const { return strength < target; }
         float volume() const { return startsSlowly ? strength * strength * strength : strength; }
     };
-    Player& now() { return players[current]; }
-    const Source& Audible() { return sourceOwner ? *levelSource : now().source; }
+    Player& currentPlayer() { return players[current]; }
+    const Source& Audible() { return sourceOwner ? *levelSource : currentPlayer().source; }
     void StartLoaded();
 
     Ref<Component> sourceOwner;

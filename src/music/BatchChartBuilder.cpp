@@ -76,7 +76,7 @@ std::string BatchChartBuilder::Table(std::vector<MadeSongRow> records) {
     const auto songs = TableParser::ParseTable("songs");
     if (!songs) return {};
     const auto& columns = songs->rows.front();
-    std::string text = fmt::format("Songs made of files\n{}\n", fmt::join(columns, "\t"));
+    std::string text = fmt::format("Songs made from files\n{}\n", fmt::join(columns, "\t"));
     for (const auto& record : records) {
         std::vector<std::string> cells;
         for (const auto& column : columns) cells.push_back(Cell(record.song, column));

@@ -136,25 +136,26 @@ std::vector<float> BeatLengths(std::span<const float> accents, std::span<const f
     return lengths;
 }
 
-enum class Side { OnBeat, AnyQuarter, AnyThird };
+/// Which accents `FindBeats` counts: those on the beat, or also those at each quarter or third of it.
+enum class Accents { OnBeat, AnyQuarter, AnyThird };
 
-/// Returns the times of the most likely beats in seconds: strong accents at even distances. Unless `side` is OnBeat,
-/// the result may be off by the same part of a beat throughout the song. `MoveOntoBeats` corrects that.
+/// Returns the times of the most likely beats in seconds: strong accents at even intervals. Unless `counted` is OnBeat,
+/// all of them may be off by the same fraction of a beat. `MoveOntoBeats` corrects that.
 std::vector<float> FindBeats(const std::vector<float>& accents, const std::vector<float>& lengths, float step,
-                             Side side = Side::OnBeat) {
+                             Accents counted = Accents::OnBeat) {
     if (lengths.empty()) return {};
-    constexpr float evenness = 1000;
+    constexpr float evennessWeight = 1000;
     const auto lengthAt = [&](int i) {
         return Curve::At(lengths, (float(i) * step - windowSeconds / 2) / windowStepSeconds) / step;
     };
     const int count = int(accents.size());
     auto strong = accents;
-    for (int i = 0; i < count && side != Side::OnBeat; ++i) {
+    for (int i = 0; i < count && counted != Accents::OnBeat; ++i) {
         const auto beside = [&](float beats) {
             const float away = beats * lengthAt(i);
             return Curve::At(accents, float(i) - away) + Curve::At(accents, float(i) + away);
         };
-        strong[size_t(i)] = side == Side::AnyThird
+        strong[size_t(i)] = counted == Accents::AnyThird
                                 ? 0.4f * accents[size_t(i)] + 0.3f * beside(1 / 3.0f)
                                 : 0.4f * accents[size_t(i)] + 0.2f * beside(0.5f) + 0.1f * beside(0.25f);
     }
@@ -165,7 +166,8 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
         float most = 0;
         for (int j = std::max(0, i - int(1.5f * length)); j < i - int(0.6f * length); ++j) {
             const float late = std::abs(float(i) - exact[size_t(j)] - length);
-            const float off = std::max(late - 0.5f, 0.0f) / length, score = best[size_t(j)] - evenness * off * off;
+            const float off = std::max(late - 0.5f, 0.0f) / length,
+                        score = best[size_t(j)] - evennessWeight * off * off;
             if (score > most) most = score, before[size_t(i)] = j;
         }
         best[size_t(i)] = strong[size_t(i)] + most;
@@ -199,14 +201,15 @@ std::vector<float> StrongestNear(const std::vector<float>& curve, const std::vec
     return most;
 }
 
-float Sum(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
+float SumNear(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
     const auto near = StrongestNear(curve, beats, part);
     return std::accumulate(near.begin(), near.end(), 1e-6f);
 }
 
 /// Returns true if the notes between beats are at thirds of a beat rather than halfway.
 bool HasSwing(const SongPulse& pulse, const std::vector<float>& beats) {
-    return Sum(pulse.all, beats, 1 / 3.0f) + Sum(pulse.all, beats, 2 / 3.0f) > 2.5f * Sum(pulse.all, beats, 0.5f);
+    return SumNear(pulse.all, beats, 1 / 3.0f) + SumNear(pulse.all, beats, 2 / 3.0f) >
+           2.5f * SumNear(pulse.all, beats, 0.5f);
 }
 
 /// Returns how much more the strokes at this part of each beat differ from the previous beat than from the previous
@@ -237,13 +240,13 @@ std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats,
 template <size_t parts>
 std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
     if (beats.size() < 2) return beats;
-    constexpr int passage = 32;
-    constexpr float turn = 50, turnWithTempo = 3;
+    constexpr int passageBeats = 32;
+    constexpr float changeCost = 50, changeCostWithTempo = 3;
     std::vector<std::array<float, parts>> lean(beats.size() - 1);
     const auto listen = [&](auto heardAt, float weight) {
         std::array<std::vector<float>, parts> heard;
         for (size_t part = 0; part < parts; ++part)
-            heard[part] = Curve::MovingAverage(heardAt(float(part) / parts), passage);
+            heard[part] = Curve::MovingAverage(heardAt(float(part) / parts), passageBeats);
         for (size_t i = 0; i < lean.size(); ++i) {
             float sum = 1e-6f;
             for (const auto& curve : heard) sum += std::max(curve[i], 0.0f);
@@ -264,7 +267,7 @@ std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float
     for (size_t i = 0; i < lean.size(); ++i) {
         const float now = beats[i + 1] - beats[i], last = i > 3 ? beats[i - 3] - beats[i - 4] : now;
         const size_t other = best();
-        const float turned = score[other] - (std::abs(now - last) > 0.06f * now ? turnWithTempo : turn);
+        const float turned = score[other] - (std::abs(now - last) > 0.06f * now ? changeCostWithTempo : changeCost);
         auto& before = from.emplace_back();
         for (size_t part = 0; part < parts; ++part) {
             before[part] = turned > score[part] ? other : part;
@@ -284,7 +287,7 @@ std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float
 
 } // namespace
 
-BeatTracker::BeatTracker(std::span<const float> flux, float frameLength) : frameLength(frameLength) {
+BeatTracker::BeatTracker(std::span<const float> flux, float frameSeconds) : frameLength(frameSeconds) {
     std::vector<float> rises(flux.begin(), flux.end());
     for (float& rise : rises) rise = std::max(rise, 0.0f);
     const auto accents = Curve::MovingAverage(Curve::Normalise(rises, int(6 / frameLength)), 3);
@@ -296,9 +299,9 @@ BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::fra
     const auto lengths = BeatLengths(accents, thump, SongPulse::step);
     const auto beats = FindBeats(accents, lengths, SongPulse::step);
     if (beats.empty()) return;
-    const auto chain = [&](Side side) { return FindBeats(accents, lengths, SongPulse::step, side); };
-    SetBeats(HasSwing(pulse, beats) ? MoveOntoBeats<3>(pulse, chain(Side::AnyThird))
-                                    : MoveOntoBeats<4>(pulse, chain(Side::AnyQuarter)));
+    const auto beatsBy = [&](Accents counted) { return FindBeats(accents, lengths, SongPulse::step, counted); };
+    SetBeats(HasSwing(pulse, beats) ? MoveOntoBeats<3>(pulse, beatsBy(Accents::AnyThird))
+                                    : MoveOntoBeats<4>(pulse, beatsBy(Accents::AnyQuarter)));
 }
 
 void BeatTracker::SetBeats(const std::vector<float>& times) {
@@ -341,13 +344,13 @@ float BeatTracker::BeatProgress(float index) const {
     return next == before ? 0 : 1 - (float(next) - index) / float(next - before);
 }
 
-int BeatTracker::BeatPart(int index, float min) const {
+int BeatTracker::BeatPart(int index, float minFrames) const {
     if (found.empty()) return 0;
     const auto next = NextBeat(float(index)), before = PreviousBeat(float(index));
     const int left = next.index - index, whole = next.index - before.index;
     if (left == 0) return 1;
-    if (before.length * 0.5f < min) return 0;
+    if (before.length * 0.5f < minFrames) return 0;
     if (left == whole / 2) return 2;
-    if (before.length * 0.25f < min) return 0;
+    if (before.length * 0.25f < minFrames) return 0;
     return left == whole / 4 || left == whole / 2 + whole / 4 ? 4 : 0;
 }

@@ -20,7 +20,7 @@ public:
     BeatTracker() = default;
     explicit BeatTracker(const SongPulse& pulse);
     /// Finds beats from changes in loudness alone.
-    BeatTracker(std::span<const float> flux, float frameLength);
+    BeatTracker(std::span<const float> flux, float frameSeconds);
 
     const std::vector<Beat>& beats() const { return found; }
 
@@ -31,8 +31,8 @@ public:
     float BeatProgress(float index) const; ///< 0 just after a beat, rising to 1 at the next
 
     /// Returns 1 on a beat, 2 halfway to the next, 4 after a quarter and after three quarters, else 0. Parts of a beat
-    /// that are shorter than `min` frames don't count.
-    int BeatPart(int index, float min = 0) const;
+    /// that are shorter than `minFrames` don't count.
+    int BeatPart(int index, float minFrames = 0) const;
 
     FIELDS(frameLength, found)
 

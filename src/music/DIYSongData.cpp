@@ -18,12 +18,12 @@ std::optional<SongAnalysis> DIYSongData::Load(const std::string& name, int total
 }
 
 std::vector<float> DIYSongData::BeatsOf(const SongData& song, const Clip& clip, const std::vector<ChartNote>& notes) {
-    constexpr float near = 0.05f;
+    constexpr float nearSeconds = 0.05f;
     std::vector<float> beats;
     if (song.SongId >= 0 || notes.empty()) return beats;
     if (const auto heard = Load(song.Note, SongAnalyzer::TotalFrames(clip.frames, clip.rate))) {
         for (const auto& beat : heard->beatTracker.beats())
-            if (beat.time > notes.front().StartTime - near) beats.push_back(beat.time);
+            if (beat.time > notes.front().StartTime - nearSeconds) beats.push_back(beat.time);
     } else {
         for (const auto& note : notes) beats.push_back(note.StartTime);
     }

@@ -41,8 +41,8 @@ void Performance::OnDestroy() {
     ContentServer::isPaused = false;
 }
 
-void Performance::OnPause(bool away) {
-    if (away) Pause();
+void Performance::OnPause(bool isAway) {
+    if (isAway) Pause();
 }
 
 void Performance::Use(std::shared_ptr<const Clip> clip) { music.clip = lastRound.clip = std::move(clip); }

@@ -75,7 +75,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnPause(bool away) override;
+    void OnPause(bool isAway) override;
     void OnDestroy() override;
 
 private:

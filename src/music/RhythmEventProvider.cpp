@@ -4,14 +4,14 @@
 
 void RhythmEventProvider::Start(const SongAnalysis& analysis, float seconds) {
     song = &analysis;
-    next = int(seconds / SongAnalyzer::frameSeconds);
+    nextFrame = int(seconds / SongAnalyzer::frameSeconds);
     onNewSong(analysis);
 }
 
 void RhythmEventProvider::Update(float seconds) {
     if (!song) return;
     const float now = seconds / SongAnalyzer::frameSeconds + float(std::max(framesAhead, 0));
-    while (next <= std::min(int(now), song->totalFrames - 1)) FireFrameEvents(next++);
+    while (nextFrame <= std::min(int(now), song->totalFrames - 1)) FireFrameEvents(nextFrame++);
     const auto& beats = song->beatTracker;
     onUpdate(now, beats.NextBeat(now).length, beats.BeatProgress(now));
 }

@@ -29,5 +29,5 @@ private:
     void FireFrameEvents(int frame) const;
 
     const SongAnalysis* song = nullptr;
-    int next = 0;
+    int nextFrame = 0;
 };

@@ -6,7 +6,8 @@ namespace {
 
 /// Limits for a rise in loudness. For a fall, the curve is turned upside down.
 struct Limits {
-    float sign, start, end; ///< -1 for a fall; slopes at which the change starts and ends
+    float sign;             ///< 1 for a rise, -1 for a fall
+    float start, end;       ///< slopes where the change starts and ends
     float minSizeIfSteady;  ///< if the loudness stays the same after the rise
     float minSizeIfTurning; ///< if the loudness falls right after the rise
 };

@@ -8,17 +8,17 @@
 namespace {
 
 Files::Path OwnChart(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.txt", name); }
-std::string ChartName(const SongData& song, bool hard) {
-    return fmt::format("charts/{}{}.txt", song.Note, hard ? "-hard" : "");
+std::string ChartName(const SongData& song, bool isHard) {
+    return fmt::format("charts/{}{}.txt", song.Note, isHard ? "-hard" : "");
 }
 std::string SoundName(std::string_view file) { return fmt::format("songs/{}.flac", file); }
 
 } // namespace
 
-std::optional<std::string> SongFiles::ChartText(const SongData& song, bool hard) {
-    auto file = song.SongId < 0 ? OwnChart(song.Note) : ContentServer::Find(ChartName(song, hard));
+std::optional<std::string> SongFiles::ChartText(const SongData& song, bool isHard) {
+    auto file = song.SongId < 0 ? OwnChart(song.Note) : ContentServer::Find(ChartName(song, isHard));
     auto chart = Files::Read(file);
-    if (!chart) Log::Warning("{}: the {}chart is missing", song.Name, hard ? "hard " : "");
+    if (!chart) Log::Warning("{}: the {}chart is missing", song.Name, isHard ? "hard " : "");
     return chart;
 }
 

@@ -7,7 +7,7 @@
 namespace SongFiles {
 
 /// Returns the chart as text, or nullopt with a line in the log if there is none.
-std::optional<std::string> ChartText(const SongData& song, bool hard = false);
+std::optional<std::string> ChartText(const SongData& song, bool isHard = false);
 /// Loads one of the game's songs by its name, or one of the player's files by its path.
 std::shared_ptr<const SongLoad> LoadSound(std::string_view file);
 

@@ -31,9 +31,9 @@ std::shared_ptr<const Clip> SongReader::clip() const {
     return sound && sound->clip && sound->clip->frames > 0 ? sound->clip : nullptr;
 }
 
-Chart SongReader::Read(bool hard) const {
-    if (!clip() || (hard && song->ExistHardLevel != 1)) return {};
-    Chart chart = ReadChart(SongFiles::ChartText(*song, hard).value_or(""), song->Note, float(clip()->seconds));
+Chart SongReader::Read(bool isHard) const {
+    if (!clip() || (isHard && song->ExistHardLevel != 1)) return {};
+    Chart chart = ReadChart(SongFiles::ChartText(*song, isHard).value_or(""), song->Note, float(clip()->seconds));
     if (std::ranges::all_of(chart.notes, [](const ChartNote& note) { return note.Rules().isGap; })) chart.notes.clear();
     return chart;
 }

@@ -21,7 +21,7 @@ public:
     std::shared_ptr<const Clip> clip() const; ///< nullptr if the file has no sound
     std::string error() const { return sound ? sound->error : ""; }
     /// Returns a chart without notes if the song can't be played or has no hard road.
-    Chart Read(bool hard = false) const;
+    Chart Read(bool isHard = false) const;
 
 private:
     SongData* song;

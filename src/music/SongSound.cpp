@@ -26,16 +26,16 @@ void MonoStream::Read(std::span<float> samples) {
 }
 
 float MonoStream::NextFrame() {
-    if (samplesRead == block.size()) {
+    if (samplesRead == buffer.size()) {
         constexpr int64_t maxFrames = 4096;
         const int count = int(std::clamp<int64_t>(song.frames - nextFrame, 0, maxFrames));
         if (count == 0) return 0;
-        block.resize(size_t(count) * 2);
-        song.read(nextFrame, count, block.data());
+        buffer.resize(size_t(count) * 2);
+        song.read(nextFrame, count, buffer.data());
         nextFrame += count;
         samplesRead = 0;
     }
     samplesRead += 2;
     // With an exact average, recordings whose two channels cancel each other out would be silent.
-    return block[samplesRead - 2] * 0.55f + block[samplesRead - 1] * 0.45f;
+    return buffer[samplesRead - 2] * 0.55f + buffer[samplesRead - 1] * 0.45f;
 }

@@ -32,7 +32,7 @@ private:
     const SongSound& song;
     const double step; ///< frames of the song per sample
     int64_t nextFrame = 0;
-    std::vector<float> block;
+    std::vector<float> buffer;
     size_t samplesRead = 0;
     float current = 0;
     double unreadPart = 0; ///< fraction of the current frame, 0 to 1

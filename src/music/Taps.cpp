@@ -74,8 +74,8 @@ std::vector<Group> MakeGroups(std::vector<Place>& places, std::span<const size_t
     // Beats count most, then the places halfway between them.
     constexpr float thirds[] = {1, 0.45f, 0.45f}, quarters[] = {1, 0.3f, 0.55f, 0.3f};
     const float* weights = parts == 3 ? thirds : quarters;
-    constexpr float heardOnBeat = 0.4f, heardBetween = 0.7f, anyway = 0.45f;
-    constexpr float slowest = 1, fastest = 3.2f;
+    constexpr float minHeardOnBeat = 0.4f, minHeardBetween = 0.7f, baseWorth = 0.45f;
+    constexpr float minBlocksPerSecond = 1, maxBlocksPerSecond = 3.2f;
 
     const auto loudness = PassageLoudness(pulse);
     std::vector<Group> groups((std::ranges::max(phrases) + 1) * parts);
@@ -85,7 +85,8 @@ std::vector<Group> MakeGroups(std::vector<Place>& places, std::span<const size_t
         group.places.push_back(i);
         group.heard += places[i].heard;
         const size_t step = std::min(SongPulse::StepAt(places[i].time), pulse.soundsPerSecond.size() - 1);
-        group.blocksPerSecond += std::max(0.7f * pulse.soundsPerSecond[step] - 0.9f, slowest) * loudness[step];
+        group.blocksPerSecond +=
+            std::max(0.7f * pulse.soundsPerSecond[step] - 0.9f, minBlocksPerSecond) * loudness[step];
     }
     for (size_t i = 0; i < groups.size(); ++i) {
         auto& group = groups[i];
@@ -95,16 +96,16 @@ std::vector<Group> MakeGroups(std::vector<Place>& places, std::span<const size_t
         // many blocks again.
         const bool mayBeBeat = 2 * (i % parts) == parts && group.heard > 0.8f * groups[i - parts / 2].heard;
         group.blocksPerSecond =
-            std::min(group.blocksPerSecond * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), fastest);
-        if (group.heard > (group.isOnBeat ? heardOnBeat : heardBetween))
-            group.worth = (group.heard + anyway) * weights[i % parts];
+            std::min(group.blocksPerSecond * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), maxBlocksPerSecond);
+        if (group.heard > (group.isOnBeat ? minHeardOnBeat : minHeardBetween))
+            group.worth = (group.heard + baseWorth) * weights[i % parts];
     }
     return groups;
 }
 
 /// Takes beats first, then the best of the other places while there is room for more blocks.
 void ChooseGroups(const std::vector<Place>& places, std::vector<Group>& groups) {
-    constexpr float span = 1.5f;
+    constexpr float spanSeconds = 1.5f;
     std::vector<Group*> order;
     for (auto& group : groups)
         if (group.worth > 0) order.push_back(&group);
@@ -118,7 +119,7 @@ void ChooseGroups(const std::vector<Place>& places, std::vector<Group>& groups) 
             bool isTooClose = false;
             const auto look = [&](size_t other) {
                 const float away = std::abs(places[other].time - places[i].time);
-                if (away >= span) return false;
+                if (away >= spanSeconds) return false;
                 if (groups[places[other].group].isChosen) ++blocks, isTooClose |= away < minHopSeconds;
                 return true;
             };
@@ -127,7 +128,7 @@ void ChooseGroups(const std::vector<Place>& places, std::vector<Group>& groups) 
             tooClose += isTooClose;
         }
         const auto count = float(group->places.size());
-        const float density = (float(blocks) / count + 1) / (2 * span);
+        const float density = (float(blocks) / count + 1) / (2 * spanSeconds);
         group->isChosen = float(tooClose) < count / 2 && (group->isOnBeat || density < group->blocksPerSecond);
     }
 }
@@ -178,22 +179,23 @@ float SecondsToBlock(const std::vector<Place>& places, size_t from, int step = 1
 
 /// Where the ball hops like a metronome, adds blocks for the clearest sounds in between.
 void AddFigures(std::vector<Place>& places, size_t parts) {
-    constexpr float steady = 5, apart = 0.17f, clear = 0.4f;
-    const auto metronomes = FindMetronomes(places, steady);
+    constexpr float steadySeconds = 5, minGapSeconds = 0.17f, clear = 0.4f;
+    const auto metronomes = FindMetronomes(places, steadySeconds);
     ChangeRhythm(places, 8 * parts, 128 * parts, [&](size_t i) {
         const bool isFree = metronomes[i] && !places[i].hasBlock;
-        const bool fits = isFree && SecondsToBlock(places, i, -1) > apart && SecondsToBlock(places, i) > apart;
+        const bool fits =
+            isFree && SecondsToBlock(places, i, -1) > minGapSeconds && SecondsToBlock(places, i) > minGapSeconds;
         return fits && places[i].heard > clear ? places[i].heard : 0;
     });
 }
 
 /// Where the road is steady and quick, removes the blocks with the faintest sounds, preferably between the beats.
 void AddRests(std::vector<Place>& places, size_t parts) {
-    constexpr float steady = 8, slowest = 0.47f, loudest = 3, slowBeat = 0.5f;
+    constexpr float steadySeconds = 8, quickSeconds = 0.47f, loudest = 3, slowBeatSeconds = 0.5f;
     const float beat = (places.back().time - places.front().time) * float(parts) / float(places.size());
-    const auto metronomes = FindMetronomes(places, steady);
-    ChangeRhythm(places, (beat > slowBeat ? 16 : 32) * parts, 128 * parts, [&](size_t i) {
-        const bool isQuick = metronomes[i] && places[i].hasBlock && SecondsToBlock(places, i) < slowest;
+    const auto metronomes = FindMetronomes(places, steadySeconds);
+    ChangeRhythm(places, (beat > slowBeatSeconds ? 16 : 32) * parts, 128 * parts, [&](size_t i) {
+        const bool isQuick = metronomes[i] && places[i].hasBlock && SecondsToBlock(places, i) < quickSeconds;
         return isQuick ? std::max(loudest - places[i].heard, 0.1f) * (i % parts > 0 ? 2 : 1) : 0;
     });
 }

@@ -27,7 +27,7 @@ namespace {
 
 constexpr float fadeSeconds = 2;
 constexpr float lastNoteSeconds = 0.8f;
-constexpr float roundPause = 1;
+constexpr float roundPauseSeconds = 1;
 constexpr int endlessLives = 3;
 
 Global<Ref<GameScene>> instance;
@@ -301,7 +301,7 @@ void GameScene::FollowRun() {
 /// Starts the next round while the last notes fade out.
 void GameScene::StartNextRound() {
     const float speed = EndlessSpeed::At(run.round.number + 1, 0);
-    performance->PlayAgain(run.NextRound(level.notes, roundPause, speed), speed, roundPause);
+    performance->PlayAgain(run.NextRound(level.notes, roundPauseSeconds, speed), speed, roundPauseSeconds);
     world->NextRound();
     Messages::LevelRoundTransition(run.round.number + 1);
 }

@@ -54,13 +54,13 @@ void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
         Sounds::PlayLanding(hitSounds[size_t(sound)], ballVolume * point.volume);
         Sounds::PlayLanding(blockSound, blockVolume * point.volume);
     }
-    if (landing.star) Sounds::PlayLanding(SoundNames::star);
+    if (landing.hasStar) Sounds::PlayLanding(SoundNames::star);
     if (landing.diamonds) Sounds::PlayLanding(SoundNames::diamond);
     if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::weakVibrationMs);
 }
 
 void LevelSounds::VibrateForFall() {
     constexpr int pulses = 6;
-    constexpr float interval = 0.0025f;
-    Delay::In(0, [] { Vibrate(GameConstants::strongVibrationMs); }, {.times = pulses, .every = interval});
+    constexpr float intervalSeconds = 0.0025f;
+    Delay::In(0, [] { Vibrate(GameConstants::strongVibrationMs); }, {.times = pulses, .every = intervalSeconds});
 }

@@ -11,9 +11,9 @@
 template <class Run>
 void SteerByHand(Run& run) {
     // At the usual speed, the arrow keys move the ball 25 units per second.
-    constexpr float usualSpeed = 35, keysPerSecond = 25;
+    constexpr float usualSpeed = 35, keyUnitsPerSecond = 25;
     // The square root keeps every block within reach at the slowest setting.
-    const float push = keysPerSecond * std::sqrt(LevelSettings::steeringSpeed / usualSpeed);
+    const float push = keyUnitsPerSecond * std::sqrt(LevelSettings::steeringSpeed / usualSpeed);
     run.Push(push * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
     run.Steer(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsPerUnit(), LevelSettings::steeringSpeed,
               Time::realDelta);

@@ -43,7 +43,7 @@ void EndTutorial(SongData& song) {
     EventLog::Add("show_settlement_guide");
 }
 
-void BookScore(RunResult& result) {
+void RecordScore(RunResult& result) {
     auto& best = RecordOf(*result.song).best(result.mode);
     result.bestBefore = best;
     result.isNewBest = result.score.total > best && result.progress >= countsAsPlayed;
@@ -55,7 +55,7 @@ bool KeepsStars(const Entry& entry) {
     return entry.mode != SongData::Normal || entry.song->IsUnlocked() || !entry.isFree;
 }
 
-void BookStars(RunResult& result, float worth) {
+void RecordStars(RunResult& result, float worth) {
     const SongData& song = *result.song;
     const int stars = result.stars;
     auto& won = RecordOf(song).prizes(result.mode);
@@ -80,14 +80,14 @@ void BookStars(RunResult& result, float worth) {
 }
 
 /// During the festival, runs with two stars or more also bring snowflakes.
-void BookSnowflakes(RunResult& result) {
+void RecordSnowflakes(RunResult& result) {
     if (!Festival::IsOn() || result.stars < 2 || !result.song->IsUnlocked()) return;
     result.snowflakes = result.song->DrawSnowflakes() * (Switches::Now().Xmas_Triple_Snowflake == 1 ? 3 : 1);
     Rewards::Give({Reward::Snowflakes, result.snowflakes});
 }
 
 void CountRun(const RunResult& result) {
-    if (result.finished || (result.progress >= countsAsPlayed && result.song->SongId >= 0)) ++songsPlayed;
+    if (result.isFinished || (result.progress >= countsAsPlayed && result.song->SongId >= 0)) ++songsPlayed;
     if (result.stars > 2) ++Daily::threeStarRuns;
     PlayerAccount::starsEver += result.stars;
     for (int milestone : starMilestones) {
@@ -107,7 +107,7 @@ void CountResult() {
         EventLog::Add(fmt::format("show_settlement_{}", shown));
 }
 
-void BookFoundBall(int id) {
+void RecordFoundBall(int id) {
     auto* ball = id > 0 ? WeaponTable::Instance().Find(id) : nullptr;
     if (!ball) return;
     ball->SetHidden(false);
@@ -118,37 +118,41 @@ void BookFoundBall(int id) {
 
 } // namespace
 
-RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds) {
+RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool isFinished, float songSeconds) {
     SongData& song = *entry.song;
-    RunResult result{
-        .song = &song, .score = score, .finished = finished, .mode = entry.mode, .progress = std::min(progress, 1.0f)};
+    RunResult result{.song = &song,
+                     .score = score,
+                     .isFinished = isFinished,
+                     .mode = entry.mode,
+                     .progress = std::min(progress, 1.0f)};
     result.stars = std::min(score.stars, 3);
     result.keepsStars = KeepsStars(entry);
     result.grade = RunPay::GradeOf(progress);
     result.foundDiamonds = score.WithBuff(score.diamonds);
-    const int forTheWay = RunPay::DiamondsFor(score, finished ? 1 : progress, songSeconds);
-    result.diamonds = score.WithBuff(score.diamonds + forTheWay);
+    const int forProgress = RunPay::DiamondsFor(score, isFinished ? 1 : progress, songSeconds);
+    result.diamonds = score.WithBuff(score.diamonds + forProgress);
 
     const SongRecord record = RecordOf(song);
     Raise(record.grade, result.grade);
-    BookScore(result);
+    RecordScore(result);
     const int tasksBefore = PlayerAccount::StarTask();
-    BookStars(result, RunPay::WorthOf(songSeconds));
+    RecordStars(result, RunPay::WorthOf(songSeconds));
     if (tasksBefore < 2 && PlayerAccount::StarTask() >= 2) taskBall = StarTask::ball;
-    BookSnowflakes(result);
+    RecordSnowflakes(result);
     PrizeCards::Collect(score.Landings());
     CountRun(result);
-    BookFoundBall(score.foundBall);
+    RecordFoundBall(score.foundBall);
     if (result.diamonds >= record.diamonds && song.IsUnlocked())
         record.diamonds = std::min(song.Reward, result.diamonds);
 
-    result.isFirstFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless && !record.hasFullCombo;
+    result.isFirstFullCombo =
+        isFinished && score.isFullCombo && result.mode != SongData::Endless && !record.hasFullCombo;
     if (result.isFirstFullCombo) record.hasFullCombo = true;
     result.hasFullCombo = record.hasFullCombo;
     BestRuns::SaveIfBest({.song = &song,
                           .score = score.total,
                           .mode = result.mode,
-                          .hasFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless});
+                          .hasFullCombo = isFinished && score.isFullCombo && result.mode != SongData::Endless});
     Rewards::Give({Reward::Diamonds, result.diamonds}); // also saves everything above
     return result;
 }

@@ -15,7 +15,7 @@ STORED(int, songsPlayed, "SongsPlayed", 0);
 struct RunResult {
     SongData* song = nullptr;
     RunScore score;
-    bool finished = false; ///< played to the end of the song
+    bool isFinished = false; ///< played to the end of the song
     SongData::Mode mode = SongData::Normal;
     int stars = 0;
     int newStars = 0;       ///< stars that the player didn't have in this song yet
@@ -34,7 +34,7 @@ struct RunResult {
 
 /// Records a run and pays for it. Everything is saved together, so if the game is killed, the run counts once or not at
 /// all. `progress` is how much of the song was played, from 0 to 1.
-RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds = 80);
+RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool isFinished, float songSeconds = 80);
 
 /// Call this when the result is shown. Counts the result, and unlocks the first song after the tutorial.
 void OnResultShown(const RunResult& result);

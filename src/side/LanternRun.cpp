@@ -85,7 +85,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
 }
 
 void LanternRun::Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds) {
-    x = steering.Move(fingers, playfieldWidth, x, Road::laneHalfWidth, steeringSpeed, seconds);
+    x = steering.Move(fingers, playfieldWidth, x, Road::outerLaneX, steeringSpeed, seconds);
 }
 
 void LanternRun::SteerItself(float seconds) {
@@ -147,7 +147,7 @@ std::optional<LanternRun::Outcome> LanternRun::ScoreMoments(Lantern& lantern, fl
 }
 
 BuffedNote LanternRun::NoteFor(const Lantern& lantern, float clock) const {
-    return {.type = lantern.carries, .inFever = InFever(clock), .hasCheckPoint = hasCheckPoint, .effect = buffFactor};
+    return {.type = lantern.carries, .isInFever = InFever(clock), .hasCheckPoint = hasCheckPoint, .effect = buffFactor};
 }
 
 float LanternRun::PointFactor(const Lantern& lantern, float clock) const {

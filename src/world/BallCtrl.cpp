@@ -90,19 +90,19 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     const bool isNewHop = std::exchange(hopStart, hop.start) != hop.start;
     if (isNewHop) StartHop(hop);
     // characters run ahead, with their backs to the player
-    lean = {isWin || hop.riding ? 0 : 16 * (2 * progress - 1), 180 + (isWin ? 540 * seconds : 0), pose.angle};
-    if (look->isCharacter() && !isWin && !hop.riding) {
+    lean = {isWin || hop.isRiding ? 0 : 16 * (2 * progress - 1), 180 + (isWin ? 540 * seconds : 0), pose.angle};
+    if (look->isCharacter() && !isWin && !hop.isRiding) {
         lean.x += doesSomersault ? 360 * Ease::At(Ease::InOutQuad, progress) : 0;
         lean.z += (hopCount % 2 ? 7.0f : -7.0f) * std::sin(glm::pi<float>() * progress);
     }
     turn = look->rolls() ? vec3(std::fmod(clock * rollPerSecond, 360.0f), 0, tiltDegrees + pose.angle) : lean;
-    if (!hop.riding) railRingStart = -1000;
-    isRiding = hop.riding;
+    if (!hop.isRiding) railRingStart = -1000;
+    isRiding = hop.isRiding;
     stretch = isRiding || isWin || clock <= hop.start ? 1 : StretchOf(hop, seconds);
     haloStrength = 1;
 
     // each hop starts a new trail; it fades before the ball lands
-    const bool isFlying = !hop.riding && hop.kind != BallHop::Kind::Spiral && !isWin;
+    const bool isFlying = !hop.isRiding && hop.kind != BallHop::Kind::Spiral && !isWin;
     if (isNewHop && (isFlying || isWin)) trail->Restart();
     SetTrail(isFlying ? 1 - glm::smoothstep(0.5f, 0.85f, progress) : 1);
 }

@@ -151,13 +151,13 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     } else if (point.Rules().beginsSection) {
         arches->SendRing(place.z);
     }
-    if (landing.star) CollectPrize(run, place);
-    if (landing.star || point.event == 1) Messages::ChangeWeather(3); // starts a shower
+    if (landing.hasStar) CollectPrize(run, place);
+    if (landing.hasStar || point.event == 1) Messages::ChangeWeather(3); // starts a shower
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamondX[i], 1, 0));
     const auto ballFound = RoadView::BallOn(point);
     if (ballFound) effects->PlayEffect(HitEffectType::NewBall, place, ballFound->halo);
-    if (landing.star || landing.diamonds || ballFound) ball->Cheer();
+    if (landing.hasStar || landing.diamonds || ballFound) ball->Cheer();
     if (point.block == BlockType::LongHead) ball->ShowRailRing(RailSeconds(run, landing.point));
     ball->TrailType = run.score.combo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.isAccent && landing.spiral < 1) {
@@ -261,7 +261,7 @@ void LevelWorld::ShowCamera(const LevelRun& run, float z) {
     Approach(cameraX, ball->object().position.x, sidewaysRate);
     cameraZ.Follow(z);
     nod.Step(Time::delta);
-    Approach(railDip, run.hop.riding ? railDipDepth : 0, railDipRate);
+    Approach(railDip, run.hop.isRiding ? railDipDepth : 0, railDipRate);
     camera->object().position = {cameraX * view.sideways, view.above - nod.depth - railDip,
                                  cameraZ.place - view.behind};
     Approach(extraFieldOfView, maxExtraFieldOfView * (1 - 1 / float(run.score.Multiplier())), fieldOfViewRate);

@@ -93,7 +93,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
         block.startsShower = point.event > 0;
     }
     block.marks = run.MarksOf(index);
-    block.hasSnow = block.marks.star && ++starCount == 2 && prize == Item::Star && Festival::IsOn();
+    block.hasSnow = block.marks.hasStar && ++starCount == 2 && prize == Item::Star && Festival::IsOn();
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.number + 1);
     block.diamonds = point.Rules().hasDiamonds ? (1u << std::size(Road::diamondX)) - 1 : 0;
     block.isCarrier = point.block == BlockType::Carrier;
@@ -131,7 +131,7 @@ void RoadView::MoveBlock(const LevelRun& run, float clock, Laid& block) const {
     if (block.trap >= 0)
         block.place.x = Road::TrapX(point, block.trap);
     else
-        block.marks.arrow = point.hasArrow && block.point >= run.target;
+        block.marks.hasArrow = point.hasArrow && block.point >= run.target;
 }
 
 void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
@@ -157,14 +157,14 @@ bool RoadView::Revive(const LevelRun& run) {
     bool hadStar = false;
     for (Laid& block : laid) {
         if (block.point != run.target - 1 || block.trap >= 0) continue;
-        hadStar |= block.marks.star;
+        hadStar |= block.marks.hasStar;
         block.RemoveItems({});
     }
     return hadStar;
 }
 
 void RoadView::PutBack(const LevelRun& run) {
-    if (run.hop.riding || run.spiralStep > 0) return; // the ball is still on its rail or spiral
+    if (run.hop.isRiding || run.spiralStep > 0) return; // the ball is still on its rail or spiral
     std::erase_if(laid, [&](const Laid& block) { return block.point == run.target - 1; });
     LayTakeOffBlock(run);
 }
@@ -270,18 +270,18 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const auto now = float(std::fmod(time, 360.0));
     const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // items shrink as the ball arrives
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
-    if (block.marks.star) {
+    if (block.marks.hasStar) {
         const vec3 place(0, 1.7f + 0.1f * std::sin(3 * now), 0);
         const float turn = 14 + 24 * std::sin(2 * now);
         draw(prize, place, turn);
         if (block.hasSnow) draw(Item::SnowCap, place, turn);
     }
-    if (block.marks.arrow) {
-        const float above = block.marks.star || block.ball ? 4 : 1.5f;
+    if (block.marks.hasArrow) {
+        const float above = block.marks.hasStar || block.ball ? 4 : 1.5f;
         items->Draw(list, Item::GuideArrow, top + vec3(0, above + 0.2f * std::sin(6 * now), 0), size * room);
     }
-    if (block.marks.highPoint) draw(Item::HighPoint, {0, 0, 0.6f});
-    if (block.marks.round) {
+    if (block.marks.isFurthest) draw(Item::HighPoint, {0, 0, 0.6f});
+    if (block.marks.startsRound) {
         draw(Item::RoundPoint, {0, 1.5f, 0});
         items->Write(list, block.number, top + vec3(0, 1.5f, 0), block.number[1] ? 0.7f * size : size);
     }

@@ -124,12 +124,12 @@ TEST(LevelRun, TryAgainStartsFromTheLastBlockAndPointsToTheNext) {
     EXPECT_TRUE(run.NextLanding(1));
     run.x = -6;
     EXPECT_EQ(BlockHitResult::Dead, run.NextLanding(2)->result);
-    EXPECT_FALSE(run.MarksOf(1).arrow);
+    EXPECT_FALSE(run.MarksOf(1).hasArrow);
 
     EXPECT_EQ(1, run.TryAgain());
     EXPECT_EQ(Road::LineX(300), run.Ball(1).position.x);
     EXPECT_EQ(3, run.score.lives);
-    EXPECT_TRUE(run.MarksOf(1).arrow);
+    EXPECT_TRUE(run.MarksOf(1).hasArrow);
     run.x = 5.2f;
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2)->result);
 }

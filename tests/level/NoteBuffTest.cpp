@@ -15,7 +15,7 @@ TEST(NoteBuff, EachDoesOnlyWhatItsNameSays) {
     } cases[]{
         {BombImmune, {.type = NoteType::Bomb}, true, 1},
         {BombImmune, {}, false, 1},
-        {FeverInvincible, {.inFever = true}, true, 1},
+        {FeverInvincible, {.isInFever = true}, true, 1},
         {FeverInvincible, {.type = NoteType::Bomb}, false, 1},
         {NotMissBeforeFirstCheckPoint, {}, true, 1},
         {NotMissBeforeFirstCheckPoint, {.hasCheckPoint = true}, false, 1},
@@ -24,7 +24,7 @@ TEST(NoteBuff, EachDoesOnlyWhatItsNameSays) {
         {StarScore, {.type = NoteType::Star}, false, 1},
         {BossAddScore, {.type = NoteType::Boss, .effect = 1.5f}, false, 1.5f},
         {BossAddScore, {.effect = 1.5f}, false, 1},
-        {FeverScore, {.inFever = true, .effect = 1.2f}, false, 1.2f},
+        {FeverScore, {.isInFever = true, .effect = 1.2f}, false, 1.2f},
         {FeverScore, {.effect = 1.2f}, false, 1},
     };
     for (const auto& c : cases) {

@@ -113,7 +113,7 @@ TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
         const auto moves = [&](const std::function<void()>& move) {
             game()->run.x = 0;
             game()->run.steering.Release();
-            game()->run.widths.invincible = true;
+            game()->run.widths.isInvincible = true;
             Wait(0.1f);
             move();
             Wait(0.4f);
@@ -149,7 +149,7 @@ TEST_F(InGame, TheSteeringSpeedAppliesToArrowKeys) {
         LevelSettings::steeringSpeed = speed;
         game()->run.x = 0;
         game()->run.steering.Release();
-        game()->run.widths.invincible = true;
+        game()->run.widths.isInvincible = true;
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) {
             Input::Feed({.kind = kind, .key = SDLK_RIGHT});
             Wait(0.1f);

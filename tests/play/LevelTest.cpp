@@ -44,7 +44,7 @@ TEST_F(Level, AWholeSongPlaysOnTheBeatAndEndsInItsResult) {
         Begin(0);
         ASSERT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }));
         const RunScore& score = game()->run.score;
-        EXPECT_TRUE(game()->result.finished);
+        EXPECT_TRUE(game()->result.isFinished);
         EXPECT_EQ(0, game()->misses + score.goodCount);
         EXPECT_EQ(int(game()->run.points.size()), game()->run.target);
         EXPECT_EQ(landings, score.perfectCount + score.perfectPlusCount);
@@ -309,7 +309,7 @@ TEST_F(Level, StaysInTimeWhenMinimised) {
         Messages::LevelResume();
         if (one.ends) {
             EXPECT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }, 8));
-            EXPECT_TRUE(game()->result.finished);
+            EXPECT_TRUE(game()->result.isFinished);
             continue;
         }
         Wait(6);

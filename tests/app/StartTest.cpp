@@ -56,7 +56,7 @@ TEST_F(StartedGame, HomeCelebratesEveryNewPlayerLevel) {
 }
 
 TEST_F(StartedGame, TheGameStartsDespiteDamagedFiles) {
-    isDamaged = true;
+    ignoresWarnings = true;
     struct {
         const char* told;
         std::function<void()> damage;
@@ -86,7 +86,7 @@ TEST_F(StartedGame, TheGameStartsDespiteDamagedFiles) {
 }
 
 TEST_F(StartedGame, ProblemsWithTheSavesAreReportedOnce) {
-    isDamaged = true;
+    ignoresWarnings = true;
     const auto isTold = [](const char* words) {
         const auto box = MessageBoxWnd::Instance();
         if (!box) return false;

@@ -315,7 +315,7 @@ TEST_F(ContentServerTest, UnusableTablesAreNeitherPublishedNorRead) {
         {"it has an unknown column \"Titel\"", with("Name", "Titel")},
         {"it is empty", ""},
     };
-    isDamaged = true;
+    ignoresWarnings = true;
     for (const auto& [fault, table] : cases) {
         files.Write("start/tables/songs.txt", table);
         EXPECT_FALSE(ContentList::Publish(files.path));

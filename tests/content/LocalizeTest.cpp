@@ -7,7 +7,7 @@
 namespace {
 
 TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
-    isDamaged = true;
+    ignoresWarnings = true;
     Start([] { Languages::current = "Spanish"; });
     EXPECT_EQ("Atrás", Localize::Text("back"));
     EXPECT_EQ("ATRÁS", Localize::Text("BACK")) << "a key in capitals returns capitals";

@@ -4,20 +4,20 @@
 
 #include <vector>
 
-TEST(HitVibration, DoubleHitsVibrateOnceAndSeriesLessOften) {
-    constexpr int weak = 15, fierce = 45;
+TEST(HitVibration, NotEveryHitVibrates) {
+    constexpr int weak = 15, strong = 45;
     struct Hit {
         float time;
         bool isDouble, isOneOfMany;
-        int shakes; ///< milliseconds; 0 is no vibration
+        int milliseconds; ///< length of the vibration, or 0 for none
     };
     const std::vector<Hit> runs[] = {
         {{0, false, false, weak}, {0.1f, false, false, weak}},
-        {{0, true, false, 0}, {0.05f, true, false, fierce}, {0.1f, true, false, 0}},
+        {{0, true, false, 0}, {0.05f, true, false, strong}, {0.1f, true, false, 0}},
         {{0, true, false, 0}, {1, true, false, 0}, {1.1f, false, false, weak}, {1.15f, true, false, 0}},
         {{0, false, true, weak}, {0.2f, false, true, 0}, {0.4f, false, true, weak}},
     };
     for (const auto& run : runs)
         for (HitVibration vibration; const auto& hit : run)
-            EXPECT_EQ(hit.shakes, vibration.For(hit.isDouble, hit.isOneOfMany, hit.time)) << hit.time;
+            EXPECT_EQ(hit.milliseconds, vibration.For(hit.isDouble, hit.isOneOfMany, hit.time)) << hit.time;
 }

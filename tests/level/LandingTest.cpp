@@ -40,7 +40,7 @@ TEST(Landing, IsJudgedByDistanceFromTheMiddle) {
     }
 }
 
-TEST(Landing, PointsDoubleAfterFifteenPerfectOnes) {
+TEST(Landing, PointsDoubleAfterFifteenPerfectLandings) {
     RunScore score;
     for (int i = 0; i < 15; ++i) EXPECT_EQ(256, score.AddLanding(ScoreGrade::PERFECT));
     EXPECT_EQ(512, score.AddLanding(ScoreGrade::PERFECT));

@@ -45,7 +45,7 @@ const auto everyBlock = Notes({
 
 } // namespace
 
-TEST(LevelRun, EveryKindOfBlockCanBeHitPerfectly) {
+TEST(LevelRun, EveryKindOfBlockAllowsAPerfectLanding) {
     const auto result = Simulation::Simulate(everyBlock);
     EXPECT_THAT(result.falls, testing::IsEmpty());
     EXPECT_EQ(0, result.score.goodCount);
@@ -161,11 +161,11 @@ TEST(LevelRun, ABallHidesOnTheRoadUntilItIsFound) {
 }
 
 TEST(LevelRun, ABallThatLagsBehindTheFingerStillLands) {
-    const auto land = [](float x, float coming) {
+    const auto land = [](float x, float lag) {
         LevelRun run;
         run.Start(Notes({{1000, 256, 0}, {2000, 256, 0}}), {}, 1);
         run.x = x;
-        run.steering.lag = coming;
+        run.steering.lag = lag;
         return run.NextLanding(1)->result;
     };
     EXPECT_EQ(BlockHitResult::Good, land(4, -2));
@@ -174,7 +174,7 @@ TEST(LevelRun, ABallThatLagsBehindTheFingerStillLands) {
     EXPECT_EQ(BlockHitResult::Perfect, land(0, 5)) << "a finger may leave the block early";
 }
 
-TEST(LevelRun, NotesTooCloseToReachCostNothing) {
+TEST(LevelRun, NotesTooCloseToReachCauseNoFall) {
     const auto result = Simulation::Simulate(Notes({{1000, 0, 0}, {1000, 512, 0}, {900, 0, 0}, {2000, 256, 0}}));
     EXPECT_EQ(4, result.landings);
     EXPECT_THAT(result.falls, testing::IsEmpty());

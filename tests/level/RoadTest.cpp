@@ -52,14 +52,15 @@ TEST(Road, RailPiecesFillTheGapBetweenHeadAndTail) {
 }
 
 TEST(Road, ASpiralIsOneTurnOfAtLeastNineBlocks) {
-    const NotePoint second{.beginTime = 10, .endTime = 11}, two{.beginTime = 10, .endTime = 12, .landTime = 10};
-    EXPECT_EQ(9, Road::SpiralCount(second));
-    EXPECT_EQ(11, Road::SpiralCount(two));
-    const auto top = Road::SpiralBlockOf(two, 5);
+    const NotePoint oneSecond{.beginTime = 10, .endTime = 11},
+        twoSeconds{.beginTime = 10, .endTime = 12, .landTime = 10};
+    EXPECT_EQ(9, Road::SpiralCount(oneSecond));
+    EXPECT_EQ(11, Road::SpiralCount(twoSeconds));
+    const auto top = Road::SpiralBlockOf(twoSeconds, 5);
     EXPECT_FLOAT_EQ(7.6f, top.position.y);
     EXPECT_FLOAT_EQ(17, top.position.z);
     EXPECT_FLOAT_EQ(11, top.time);
-    EXPECT_GT(Road::SpiralBlockOf(two, 1).position.x, 0); // the spiral turns to the right first
+    EXPECT_GT(Road::SpiralBlockOf(twoSeconds, 1).position.x, 0); // the spiral turns to the right first
 }
 
 TEST(Road, SlidingBlocksGoBackAndForth) {

@@ -101,7 +101,7 @@ TEST_F(StartedGame, AnObjectPlaysItsSoundWhileShown) {
     EXPECT_TRUE(heardWithin(1));
 }
 
-TEST_F(StartedGame, AScreenStartsItsMusic) {
+TEST_F(StartedGame, MusicStartsWhenItsObjectAppears) {
     auto party = SceneObject::New("party");
     party->SetActive(false);
     party->Add<MusicOnEnable>().MusicName = "tin-comet";

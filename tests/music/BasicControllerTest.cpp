@@ -39,8 +39,8 @@ std::vector<int> Sections(const std::vector<DraftNote>& notes) {
 TEST(BasicController, KeepsTheStrongerOfTwoCloseOnsets) {
     const std::tuple<const char*, std::vector<Onset>, std::vector<int>> cases[] = {
         {"too early and too late", {At(0.9f), At(1.5f), At(58.5f)}, {1500}},
-        {"a stronger one replaces", {At(1.2f, 5), At(1.24f, 9)}, {1240}},
-        {"a weaker one leaves room", {At(1.2f, 9), At(1.24f, 5), At(1.2625f, 4)}, {1200, 1262}},
+        {"a stronger onset replaces the one before", {At(1.2f, 5), At(1.24f, 9)}, {1240}},
+        {"a weaker onset leaves room for the next", {At(1.2f, 9), At(1.24f, 5), At(1.2625f, 4)}, {1200, 1262}},
     };
     RandomSource random(1);
     for (const auto& [name, onsets, expected] : cases) {
@@ -108,14 +108,14 @@ TEST(BasicController, LongSectionsEndAtAnAccent) {
                 ElementsAre(22100, 49100, 70100, 91100));
 }
 
-TEST(BasicController, EveryLevelHasThreeStarsTheLastAtTheEnd) {
+TEST(BasicController, TheLastOfThreeStarsIsAtTheEnd) {
     const std::tuple<const char*, std::vector<Onset>, float, std::vector<int>> cases[] = {
         {"too few notes for a level", Steady(20, 2), 60, {}},
         {"steady", Steady(100, 0.5f), 60, {18100, 36100, 50600}},
         {"only close notes", Steady(280, 0.2f), 60, {17900, 35900, 56900}},
         {"accents everywhere", Steady(100, 0.5f, 60, 5), 60, {18100, 36100, 50600}},
         {"the music ends early", Steady(100, 0.5f), 200, {15100, 30100, 50600}},
-        {"the music begins late", {}, 600, {}},
+        {"no sounds at all", {}, 600, {}},
     };
     for (const auto& [name, onsets, seconds, expected] : cases) {
         for (const int seed : {1, 2, 3}) {

@@ -256,7 +256,7 @@ TEST(DIYSongImporter, FindsSongsAgainOnAnotherComputer) {
             << "only one sound was copied; both songs have the same title and artist";
     }
     ASSERT_TRUE(Files::Write(own.path / "ben/Music/Track 2.wav", wave));
-    EXPECT_FALSE(songs()[1].second) << "a namesake is another song";
+    EXPECT_FALSE(songs()[1].second) << "a file with the same name can be another song";
     std::filesystem::rename(own.path / "disk/Band", own.path / "ben/Music/Band");
     EXPECT_TRUE(songs()[1].second);
     begin(own.path / "ben");

@@ -88,9 +88,9 @@ private:
 
 /// Adds the tags that most music files have.
 inline std::string Tagged(const std::string& wave, const std::vector<std::pair<std::string, std::string>>& tags) {
-    const auto bytes = [](uint32_t value, bool smallEnd) {
+    const auto bytes = [](uint32_t value, bool isLittleEndian) {
         std::string text;
-        for (int i = 0; i < 4; ++i) text += char(value >> 8 * (smallEnd ? i : 3 - i));
+        for (int i = 0; i < 4; ++i) text += char(value >> 8 * (isLittleEndian ? i : 3 - i));
         return text;
     };
     std::string frames;

@@ -28,8 +28,8 @@ TEST(RhythmEventProvider, ReportsEveryFrameExactlyOnce) {
     rhythm.onFrameChanged.Add([&](int frame) { frames.push_back(frame); });
     rhythm.onSubBeat.Add([&](Beat, int quarter) { quarters.push_back(quarter); });
     rhythm.onBeat.Add([&](Beat beat) { beats.push_back(beat.index); });
-    float share = 0;
-    rhythm.onUpdate.Add([&](float, float, float timer) { share = timer; });
+    float progress = 0;
+    rhythm.onUpdate.Add([&](float, float, float now) { progress = now; });
 
     rhythm.Start(song, 20.01f);
     rhythm.Update(20.05f);
@@ -46,7 +46,7 @@ TEST(RhythmEventProvider, ReportsEveryFrameExactlyOnce) {
     const auto first = std::ranges::find(quarters, 0);
     EXPECT_THAT(std::vector(first, first + 5), ElementsAre(0, 1, 2, 3, 0));
     rhythm.Update(float(beats.back() + 6) * SongAnalyzer::frameSeconds);
-    EXPECT_NEAR(0.4, share, 0.05);
+    EXPECT_NEAR(0.4, progress, 0.05);
     rhythm.Update(1000);
     EXPECT_EQ(1799, frames.back());
 }

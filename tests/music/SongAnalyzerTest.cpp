@@ -21,7 +21,7 @@ struct Kind {
     float quietMiddle = 1;   ///< volume of the middle third
     float loudness = 1;      ///< volume of the whole song
     float hiss = 0, pad = 0; ///< volumes of noise and of a sustained chord
-    bool drums = true;
+    bool hasDrums = true;
     int rate = 44100;
 };
 
@@ -35,7 +35,7 @@ Rhythm Play(const Kind& kind, double tempo) {
         return time + kind.slowsDown * time * time / 2;
     };
     for (int beat = 0; at(beat) < seconds; ++beat) {
-        if (kind.drums) {
+        if (kind.hasDrums) {
             rhythm.Drum(at(beat), beat % 2 ? 180 : 60, beat % 2 ? 0.8f : 0.05f, 0.5f);
             rhythm.Drum(at(beat + kind.offBeat), 8000, 1, 0.08f, 0.03);
         }
@@ -100,7 +100,7 @@ TEST(SongAnalyzer, PutsNotesWhereAListenerWouldTap) {
         {.name = "quiet middle", .quietMiddle = 0.1f},
         {.name = "quiet recording", .loudness = 0.02f},
         {.name = "old recording", .hiss = 0.03f},
-        {.name = "strings behind a guitar", .pad = 0.1f, .drums = false},
+        {.name = "strings behind a guitar", .pad = 0.1f, .hasDrums = false},
         {.name = "telephone", .rate = 8000},
         {.name = "studio", .rate = 192000},
     };
@@ -136,7 +136,7 @@ TEST(SongAnalyzer, TapsEveryBeatButNoSilence) {
         const char* name;
         int bar;
         std::vector<double> between; ///< when hi-hats sound between two beats, as fractions of a beat
-        bool tune;
+        bool hasTune;
     } kinds[] = {
         {"waltz", 3, {}, true},           {"swung waltz", 3, {2 / 3.0}, true}, {"swing", 4, {2 / 3.0}, true},
         {"drums alone", 4, {0.5}, false}, {"slow drums alone", 4, {}, false},
@@ -146,7 +146,7 @@ TEST(SongAnalyzer, TapsEveryBeatButNoSilence) {
         for (int i = 0; i * beat < length; ++i) {
             const bool isFirst = i % kind.bar == 0;
             song.Drum(i * beat, isFirst ? 60 : 180, isFirst ? 0.05f : 0.7f, 0.4f);
-            if (kind.tune) song.Pluck(i * beat, isFirst ? 110 : 220 + 20 * float(i / kind.bar % 4), 0.2f);
+            if (kind.hasTune) song.Pluck(i * beat, isFirst ? 110 : 220 + 20 * float(i / kind.bar % 4), 0.2f);
             for (const double part : kind.between) song.Drum((i + part) * beat, 8000, 1, 0.15f, 0.03);
         }
         const auto analysis = Analyze(song);
@@ -184,9 +184,10 @@ TEST(SongAnalyzer, FollowsTheDrumDespiteOtherRhythms) {
         int beat;    ///< steps per beat
         std::string drum, snare, hat, guitar;
     } kinds[] = {
-        {"open hats between", 0.12, 4, "x...x...x...x...", "....x.......x...", "..x...x...x...x.", "..x..x....x..x.."},
-        {"all but the drum beside it", 0.14, 4, "x...x...x...x...", "", ".xx..xx..xx..xx.", ".xx.xx.x.xx.xx.x"},
-        {"six eighths, all alike", 0.27, 3, "x.....", "...x..", "xxxxxx", "xxxxxx"},
+        {"open hi-hats between the beats", 0.12, 4, "x...x...x...x...", "....x.......x...", "..x...x...x...x.",
+         "..x..x....x..x.."},
+        {"mostly off the beat", 0.14, 4, "x...x...x...x...", "", ".xx..xx..xx..xx.", ".xx.xx.x.xx.xx.x"},
+        {"six eighths, equally loud", 0.27, 3, "x.....", "...x..", "xxxxxx", "xxxxxx"},
     };
     for (const auto& kind : kinds) {
         Rhythm song(length);

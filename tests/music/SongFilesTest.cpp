@@ -14,7 +14,7 @@
 namespace {
 
 TEST_F(StartedGame, EverySongHasItsOwnChart) {
-    isDamaged = true;
+    ignoresWarnings = true;
     Start();
     for (auto* song : SongTable::Instance().Listed()) {
         EXPECT_TRUE(SongFiles::ChartText(*song)) << song->Name;
@@ -23,13 +23,13 @@ TEST_F(StartedGame, EverySongHasItsOwnChart) {
     SongData own;
     own.SongId = -7;
     own.Note = "slow-ferry";
-    EXPECT_FALSE(SongFiles::ChartText(own)) << "an own song doesn't use the chart of a namesake";
+    EXPECT_FALSE(SongFiles::ChartText(own)) << "one of the player's songs doesn't use the chart of a namesake";
     Files::Write(folder.path / "charts/slow-ferry.txt", "own chart");
     EXPECT_EQ("own chart", SongFiles::ChartText(own));
 }
 
-TEST_F(StartedGame, AnOwnSongWithoutItsFileCanBeRemoved) {
-    isDamaged = true;
+TEST_F(StartedGame, AnImportedSongCanBeRemovedWithoutItsFile) {
+    ignoresWarnings = true;
     Start([] { Tutorial::Skip(); });
     DIYSongRecord record;
     record.songName = record.noteName = "Gone";

@@ -65,7 +65,7 @@ TEST_F(InGame, ATouchSkipsTheCountdown) {
 TEST_F(InGame, EveryPauseHoldsAndResumesInTime) {
     Tap(*display()->pauseBtn);
     ASSERT_TRUE(isPaused());
-    const double jumpsOff = game()->run.hop.start;
+    const double hopStart = game()->run.hop.start;
     Wait(2);
     Tap(*PauseWnd::Instance()->btnContinue);
     EXPECT_FALSE(PauseWnd::Instance());
@@ -81,7 +81,7 @@ TEST_F(InGame, EveryPauseHoldsAndResumesInTime) {
     Minimise();
     Wait(5);
     ASSERT_TRUE(isPaused());
-    EXPECT_EQ(jumpsOff, performance()->clock.seconds);
+    EXPECT_EQ(hopStart, performance()->clock.seconds);
 
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(4);
@@ -107,7 +107,7 @@ TEST_F(InGame, TheBackKeyPausesAndResumes) {
 TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
     pilot->object().Destroy();
     Input::Feed({.kind = InputEvent::Release});
-    std::vector<float> ways;
+    std::vector<float> distances;
     for (ivec2 size : {ivec2(577, 1026), ivec2(1824, 1026), ivec2(577, 1300)}) {
         Screen::Open({.size = size, .draws = false});
         const auto moves = [&](const std::function<void()>& move) {
@@ -124,8 +124,8 @@ TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
             Step();
         };
         feed(InputEvent::Hover, 0);
-        ways.push_back(moves([&] { feed(InputEvent::Hover, 60); }));
-        ways.push_back(moves([&] {
+        distances.push_back(moves([&] { feed(InputEvent::Hover, 60); }));
+        distances.push_back(moves([&] {
             feed(InputEvent::Press, 60);
             feed(InputEvent::Move, 120);
             feed(InputEvent::Release, 120);
@@ -139,13 +139,13 @@ TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
                   -2);
         EXPECT_TRUE(performance()->IsPlaying());
     }
-    for (float way : ways) EXPECT_NEAR(35 * 60 / 577.0f, way, 0.02f);
+    for (float distance : distances) EXPECT_NEAR(35 * 60 / 577.0f, distance, 0.02f);
 }
 
 TEST_F(InGame, TheSteeringSpeedAppliesToArrowKeys) {
     pilot->object().Destroy();
     Input::Feed({.kind = InputEvent::Release});
-    const auto wayAt = [](float speed) {
+    const auto distanceAt = [](float speed) {
         LevelSettings::steeringSpeed = speed;
         game()->run.x = 0;
         game()->run.steering.Release();
@@ -156,7 +156,7 @@ TEST_F(InGame, TheSteeringSpeedAppliesToArrowKeys) {
         }
         return game()->run.x;
     };
-    const float slow = wayAt(10), usual = wayAt(35), quick = wayAt(60);
+    const float slow = distanceAt(10), usual = distanceAt(35), quick = distanceAt(60);
     EXPECT_LT(1.3f * slow, usual);
     EXPECT_LT(1.2f * usual, quick);
 }

@@ -61,13 +61,12 @@ struct Keyboard : Visitor {
         hand->Destroy();
         for (int key : {SDLK_LEFT, SDLK_RIGHT}) ArrowHand::Hold(key, false);
     }
-    /// Presses Enter until the condition holds.
-    void GoOnTo(const std::function<bool()>& there) {
-        for (int presses = 0; presses < 20 && !there(); ++presses) {
+    void PressEnterUntil(const std::function<bool()>& condition) {
+        for (int presses = 0; presses < 20 && !condition(); ++presses) {
             Press(SDLK_RETURN);
             Wait(1.5f);
         }
-        ASSERT_TRUE(there()) << OpenWindows() << "\n" << log;
+        ASSERT_TRUE(condition()) << OpenWindows() << "\n" << log;
     }
     /// Returns the control that the keyboard's ring is on.
     static Ref<SceneObject> Marked() {
@@ -82,7 +81,7 @@ struct Keyboard : Visitor {
             Press(key);
             way += (Marked() ? Marked()->name : "nothing") + " ";
         }
-        ASSERT_TRUE(isThere()) << way << "in " << OpenWindows();
+        ASSERT_TRUE(isThere()) << "visited " << way << "in " << OpenWindows();
     }
     void GoTo(int key, const Control& meant) {
         GoTo(key, [&](const SceneObject& one) { return &one == &meant.object(); });
@@ -126,7 +125,7 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
 
     WaitFor<MainUIWnd>();
     Wait(3); // until the greeting opens
-    GoOnTo(&IsPlaying);
+    PressEnterUntil(&IsPlaying);
     EXPECT_EQ(3, Counters::levelsStarted);
 }
 
@@ -204,7 +203,7 @@ TEST_F(Keyboard, ARunThatCapturesTheMouseStillNamesTheKeys) {
     EXPECT_EQ("@steer_by_keys", hint->object().Get<Text>()->text);
 }
 
-TEST_F(Keyboard, RingDisappearsWithTheNextTouch) {
+TEST_F(Keyboard, RingDisappearsWhenTheMouseMoves) {
     Start([] { Tutorial::Skip(); });
     Open<SettingWnd>();
     Wait(1);
@@ -318,7 +317,7 @@ TEST_F(Keyboard, EnterDoesNotRemoveASong) {
     EXPECT_FALSE(isRemoved);
 }
 
-TEST_F(Keyboard, LettersAreNotCommandsWhileTyping) {
+TEST_F(Keyboard, KeysAreNotCommandsWhileTyping) {
     Start([] { Tutorial::Skip(); });
     auto search = Open<SearchWnd>();
     Wait(0.5f);
@@ -382,11 +381,11 @@ TEST_F(Keyboard, CanLeaveEveryWindow) {
         WindowRegistry::CloseAll({"MainUIWnd"});
         WindowRegistry::ShowSample(name);
         Wait(0.8f);
-        const auto isIts = [&](const Ref<Control>& one) {
+        const auto isInWindow = [&](const Ref<Control>& one) {
             const auto window = one->object().Above<Window>();
             return window && window->object().name == name;
         };
-        if (std::ranges::none_of(Reachable(), isIts)) continue; // the window has closed by itself
+        if (std::ranges::none_of(Reachable(), isInWindow)) continue; // the window has closed by itself
         const auto before = OpenWindows();
         for (int key : {SDLK_ESCAPE, SDLK_RETURN, SDLK_RETURN, SDLK_ESCAPE, SDLK_RETURN})
             if (OpenWindows() == before) Press(key);

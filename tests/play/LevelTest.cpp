@@ -31,7 +31,7 @@ struct Level : Play {
 
 } // namespace
 
-TEST_F(Level, AWholeSongPlaysOnTheBeatAndEndsInItsResult) {
+TEST_F(Level, AWholeSongStaysOnTheBeatAndShowsItsResult) {
     for (auto [song, mode] : {std::pair(1007, GameScene::Normal), {1012, GameScene::Hard}}) {
         OpenLevel(song, mode);
         ScoreGrade grade{};
@@ -187,7 +187,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
              EXPECT_EQ(State::Paused, performance()->state);
              Messages::LevelResume();
          }},
-        {"minimised while it counts down",
+        {"minimised during the countdown",
          [&] {
              Messages::LevelPause();
              Messages::LevelResume();
@@ -197,7 +197,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
              EXPECT_EQ(State::Paused, performance()->state) << "a minimised game stays paused";
              Messages::LevelResume();
          }},
-        {"resumed twice, then at once",
+        {"resumed twice, then without a countdown",
          [&] {
              Messages::LevelPause();
              Messages::LevelResume();
@@ -206,15 +206,15 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
              performance()->Continue();
              Wait(4);
          }},
-        {"focus",
+        {"losing focus",
          [&] {
              Hooks::Focus(false);
              Wait(1);
              Hooks::Focus(true);
-             EXPECT_EQ(State::Paused, performance()->state) << "the game pauses when it loses the focus";
+             EXPECT_EQ(State::Paused, performance()->state) << "the game pauses when it loses focus";
              Messages::LevelResume();
          }},
-        {"messages that do not fit",
+        {"messages that do not apply",
          [&] {
              Messages::LevelStart();
              Messages::LevelRevive();
@@ -236,7 +236,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
     }
 }
 
-TEST_F(Level, APauseRestartsTheHopButPreventsNoFall) {
+TEST_F(Level, APauseRestartsTheHopButDoesNotPreventAFall) {
     OpenLevel(1007);
     Begin(10);
     const LevelRun& run = game()->run;
@@ -265,11 +265,11 @@ TEST_F(Level, StaysInTimeWhenMinimised) {
     const struct {
         const char* moment;
         GameScene::Mode mode;
-        std::function<void()> come;
+        std::function<void()> getThere;
         bool ends = false;
     } cases[] = {
         {"before the first note", GameScene::Normal, [&] { Wait(0.05f); }},
-        {"while it counts down after a revive", GameScene::Normal,
+        {"during the countdown after a revive", GameScene::Normal,
          [&] {
              game()->run.steersItself = false;
              Fall();
@@ -304,7 +304,7 @@ TEST_F(Level, StaysInTimeWhenMinimised) {
         OpenLevel(1007, one.mode);
         DebugSettings::steersItself = true;
         Begin(0);
-        one.come();
+        one.getThere();
         Minimise();
         Messages::LevelResume();
         if (one.ends) {
@@ -319,23 +319,23 @@ TEST_F(Level, StaysInTimeWhenMinimised) {
 }
 
 TEST_F(Level, ADamagedChartStillPlaysOrGoesHome) {
-    isDamaged = true;
+    ignoresWarnings = true;
     const std::string start = "a song\nStartTime\tIsHit\tEndTime\tLine\n";
     const struct {
         const char* what;
         std::string chart;
         bool plays;
     } cases[] = {
-        {"none", "", false},
+        {"empty file", "", false},
         {"no notes", start, false},
-        {"no number", start + "1000\tseven\n", false},
+        {"a word for a number", start + "1000\tseven\n", false},
         {"one note", start + "1000\t0\n", true},
-        {"only bodies", start + "1000\t10\n1200\t10\n1400\t11\n", true},
+        {"a rail without a head", start + "1000\t10\n1200\t10\n1400\t11\n", true},
         {"only gaps", start + "1000\t1\n1200\t14\n", false},
         {"backwards", start + "3000\t0\n2000\t0\n1000\t0\n4000\t0\n", true},
-        {"far behind the song's end", start + "1000\t0\n900000000\t0\n", true},
-        {"a spiral at once", start + "0\t2\t500\n600\t2\t600\n900\t0\n", true},
-        {"far outside", start + "1000\t0\t0\t90000\n2000\t99\t0\t-7\n", true},
+        {"far beyond the song's end", start + "1000\t0\n900000000\t0\n", true},
+        {"a spiral at the very start", start + "0\t2\t500\n600\t2\t600\n900\t0\n", true},
+        {"far off the road", start + "1000\t0\t0\t90000\n2000\t99\t0\t-7\n", true},
     };
     for (auto& one : cases) {
         OpenLevel(1007);

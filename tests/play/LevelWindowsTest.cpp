@@ -88,7 +88,7 @@ TEST_F(LevelWindows, TheModeButtonsChooseTheMode) {
     Tap(*window->mode[2]);
     expect(GameScene::Endless, "endless");
     Tap(*window->mode[0]);
-    expect(GameScene::Normal, "switched off");
+    expect(GameScene::Normal, "normal again");
 }
 
 TEST_F(LevelWindows, DisabledFeaturesHaveNoButton) {
@@ -117,13 +117,13 @@ TEST_F(LevelWindows, TheBallButtonIsOnTheChosenSide) {
 }
 
 TEST_F(LevelWindows, AVideoRevivesTheBallInTime) {
-    for (bool closesMeanwhile : {false, true}) {
+    for (bool closesWindow : {false, true}) {
         EnterAndFall();
         Tap(*ReviveWnd::Instance()->btnContinue);
         ASSERT_TRUE(RewardBreakWnd::Instance()) << log;
         Wait(4.5f);
         EXPECT_EQ(State::Fallen, performance()->state);
-        if (closesMeanwhile) ReviveWnd::Instance()->Close();
+        if (closesWindow) ReviveWnd::Instance()->Close();
         Wait(1);
         EXPECT_FALSE(RewardBreakWnd::Instance() || ReviveWnd::Instance());
         ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5)) << "the run continues after the video";
@@ -166,13 +166,13 @@ TEST_F(LevelWindows, ACoinBuysOneRevive) {
 }
 
 TEST_F(LevelWindows, AReviveWaitsWhileTheGameIsInTheBackground) {
-    for (bool takesBreak : {false, true}) {
+    for (bool watchesVideo : {false, true}) {
         EnterAndFall();
-        if (takesBreak) Tap(*ReviveWnd::Instance()->btnContinue);
+        if (watchesVideo) Tap(*ReviveWnd::Instance()->btnContinue);
         Hooks::Focus(false);
         Wait(30);
         Hooks::Focus(true);
-        EXPECT_EQ(takesBreak ? State::Paused : State::Fallen, performance()->state);
+        EXPECT_EQ(watchesVideo ? State::Paused : State::Fallen, performance()->state);
         Loop::Reset();
     }
 }
@@ -181,18 +181,18 @@ TEST_F(LevelWindows, OnlyOneOfTwoButtonsWorks) {
     using Button = Ref<Button> ReviveWnd::*;
     const struct {
         Button one, other;
-        std::function<bool()> led;
+        std::function<bool()> hasWorked;
     } pairs[] = {
         {&ReviveWnd::btnRetry, &ReviveWnd::giveUp, [] { return performance()->state == State::Waiting; }},
         {&ReviveWnd::giveUp, &ReviveWnd::btnRetry, [] { return performance()->state == State::Over; }},
         {&ReviveWnd::btnContinue, &ReviveWnd::giveUp, [] { return performance()->state == State::Fallen; }},
     };
-    for (auto& [one, other, led] : pairs) {
+    for (auto& [one, other, hasWorked] : pairs) {
         EnterAndFall();
         auto window = ReviveWnd::Instance();
         Wait(0.5f);
         TapBoth(*((*window).*one), *((*window).*other));
-        EXPECT_TRUE(led());
+        EXPECT_TRUE(hasWorked());
         WindowRegistry::CloseAll();
         Loop::Reset();
     }

@@ -26,7 +26,7 @@ using Request = std::shared_ptr<Video::Request>;
 
 /// Everything the player owns, and what they have earned and paid so far.
 struct Belongings {
-    int gems = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
+    int diamonds = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
     int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< `results` counts all finished runs
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
@@ -41,7 +41,7 @@ struct Belongings {
     bool operator==(const Belongings&) const = default;
     friend std::ostream& operator<<(std::ostream& out, const Belongings& o) {
         return out << fmt::format("{} diamonds of {}, {} coins, {} stars, {} results, {} songs, {} paid, {} balls",
-                                  o.gems, o.earned, o.coins, o.stars, o.results, o.songs, o.bought, o.balls);
+                                  o.diamonds, o.earned, o.coins, o.stars, o.results, o.songs, o.bought, o.balls);
     }
 };
 
@@ -53,7 +53,7 @@ struct Monkey : Play {
         bool Open(std::string_view name, Function<void()> show) override {
             if (name != "RewardBreakWnd" || monkey.chance.Index(2) == 0)
                 return bool(WindowRegistry::Open(name, std::move(show)));
-            monkey.owed.push_back(Video::Running());
+            monkey.openVideos.push_back(Video::Running());
             return true;
         }
         void Close(std::string_view name) override {
@@ -64,51 +64,52 @@ struct Monkey : Play {
     };
 
     void Begin(const std::function<void()>& before = {}) {
-        owed.clear();
+        openVideos.clear();
         Start(before);
         Windows::Use(std::make_unique<SlowVideos>(*this));
         Messages::LevelStart.Add(UIRoot::Instance(), [this] { ++runs; });
         Messages::LevelRevive.Add(UIRoot::Instance(), [this] { ++revives; });
-        Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { inVain = 0; });
-        has = {};
+        Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { actionsInVain = 0; });
+        belongings = {};
     }
     void Live(float seconds) {
         for (int frame = 0; frame < int(seconds * 60) && !HasFailure(); ++frame) {
             Step();
-            lived += 1 / 60.0;
+            secondsPlayed += 1 / 60.0;
             Account();
         }
     }
 
     /// Checks that nothing was gained or lost without a reason.
     void Account() {
-        const Belongings before = std::exchange(has, {});
-        if (has.results != before.results || (game() && performance()->IsPlaying())) inVain = 0;
-        EXPECT_GE(has.gems, 0) << Where();
-        EXPECT_GE(has.earned, before.earned) << Where();
+        const Belongings before = std::exchange(belongings, {});
+        if (belongings.results != before.results || (game() && performance()->IsPlaying())) actionsInVain = 0;
+        EXPECT_GE(belongings.diamonds, 0) << Where();
+        EXPECT_GE(belongings.earned, before.earned) << Where();
         if (isRich) return;
-        if (has.balls > before.balls && before.gems - has.gems == surprise) present -= surprise;
-        EXPECT_EQ(present + has.earned, has.gems + has.bought) << Where();
+        if (belongings.balls > before.balls && before.diamonds - belongings.diamonds == surprisePrice)
+            startingDiamonds -= surprisePrice;
+        EXPECT_EQ(startingDiamonds + belongings.earned, belongings.diamonds + belongings.bought) << Where();
         const bool watched = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
         const int revived = std::exchange(revives, 0);
-        if (has == before) return;
-        const int results = has.results - before.results;
+        if (belongings == before) return;
+        const int results = belongings.results - before.results;
         EXPECT_LE(results, 1) << Where();
-        EXPECT_LE(has.results, runs) << Where();
-        EXPECT_GE(has.earned, before.earned) << Where();
-        const bool given = has.gifts != before.gifts;
+        EXPECT_LE(belongings.results, runs) << Where();
+        EXPECT_GE(belongings.earned, before.earned) << Where();
+        const bool given = belongings.gifts != before.gifts;
         const auto range = LanternRange::Instance(); // the lantern range also pays diamonds
         const bool lit = range && Performance::Instance()->state == Performance::State::Over;
-        EXPECT_TRUE(has.earned == before.earned || results == 1 || watched || given || lit) << Where();
-        EXPECT_LE(before.coins - has.coins, revived) << Where();
-        EXPECT_LE(has.stars, before.stars + 3 * results) << Where();
-        EXPECT_GE(has.stars, before.stars) << Where();
+        EXPECT_TRUE(belongings.earned == before.earned || results == 1 || watched || given || lit) << Where();
+        EXPECT_LE(before.coins - belongings.coins, revived) << Where();
+        EXPECT_LE(belongings.stars, before.stars + 3 * results) << Where();
+        EXPECT_GE(belongings.stars, before.stars) << Where();
     }
     void ExpectNoComplaints() { EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where(); }
     std::string Where() const {
-        std::string where = fmt::format(" after {:.1f} s in", lived);
+        std::string where = fmt::format(" after {:.1f} s in", secondsPlayed);
         for (auto& window : WindowRegistry::AllWindows()) where += " " + window->object().name;
-        return where + "\n" + did + log;
+        return where + "\n" + actions + log;
     }
 
     // the monkey's actions
@@ -117,7 +118,7 @@ struct Monkey : Play {
         const auto all = Reachable();
         if (all.empty() || chance.Index(5) == 0) return {chance.Between(0.0f, 720.0f), chance.Between(0.0f, 1280.0f)};
         const Control& one = *all[size_t(chance.Index(all.size()))];
-        did += one.object().name + " ";
+        actions += one.object().name + " ";
         return Canvas::ToPixels(one.rect().inCanvas().middle());
     }
     void Touch(int fingers) {
@@ -151,9 +152,9 @@ struct Monkey : Play {
         const auto home = MainUIWnd::Instance();
         if (!isRich || !home || !home->shown() || GameFlowManager::IsLeaving()) return;
         const auto* door = doors.begin()[chance.Index(doors.size())];
-        did += fmt::format("{} ", door);
+        actions += fmt::format("{} ", door);
         WindowRegistry::Open(door);
-        inVain = 0;
+        actionsInVain = 0;
     }
     void LookAway() {
         Hooks::Focus(false);
@@ -170,10 +171,10 @@ struct Monkey : Play {
     }
     /// Lets one of the open videos fail, hang or pay its reward.
     void AnswerVideo() {
-        if (owed.empty()) return;
-        const size_t which = size_t(chance.Index(owed.size()));
-        const Request video = owed[which];
-        owed.erase(owed.begin() + std::ptrdiff_t(which));
+        if (openVideos.empty()) return;
+        const size_t which = size_t(chance.Index(openVideos.size()));
+        const Request video = openVideos[which];
+        openVideos.erase(openVideos.begin() + std::ptrdiff_t(which));
         const int answer = chance.Index(3);
         if (answer == 0) return video->Fail("video_closed");
         if (answer == 1) return; // the video hangs
@@ -191,7 +192,7 @@ struct Monkey : Play {
         before.results = 0; // the count begins again with each start of the game
         ExpectNoComplaints();
         Begin();
-        EXPECT_EQ(before, has) << Where();
+        EXPECT_EQ(before, belongings) << Where();
     }
 
     void DoSomething() {
@@ -209,25 +210,25 @@ struct Monkey : Play {
         int draw = chance.Index(97);
         for (auto& habit : habits)
             if ((draw -= habit.often) < 0) {
-                did += habit.name;
+                actions += habit.name;
                 habit.act();
                 break;
             }
         Live(chance.Index(3) == 0 ? chance.Between(0.0f, 4.0f) : 0.1f);
-        if (did.size() > 600) did.erase(0, 300);
-        if (++inVain > 300) ADD_FAILURE() << "stuck" << Where();
+        if (actions.size() > 600) actions.erase(0, 300);
+        if (++actionsInVain > 300) ADD_FAILURE() << "stuck" << Where();
     }
 
     RandomSource chance{uint64_t(testing::UnitTest::GetInstance()->random_seed())};
-    std::vector<Request> owed; ///< videos that are still open
-    Belongings has;
-    std::string did = "\n";
-    double lived = 0;                    ///< seconds played
-    static constexpr int surprise = 500; ///< price of a surprise ball
-    int present = 0;                     ///< diamonds at the start, minus what surprise balls have cost
+    std::vector<Request> openVideos;
+    Belongings belongings;
+    std::string actions = "\n";
+    double secondsPlayed = 0;
+    static constexpr int surprisePrice = 500; ///< price of a surprise ball
+    int startingDiamonds = 0;                 ///< diamonds at the start, minus what surprise balls have cost
     int runs = 0;
-    int revives = 0; ///< revives in this frame
-    int inVain = 0;  ///< actions since the last one that had an effect
+    int revives = 0;       ///< revives in this frame
+    int actionsInVain = 0; ///< actions since the last one that had an effect
     bool hadVideo = false;
     bool isRich = false; ///< also opens windows directly; payments aren't checked
 };
@@ -237,8 +238,8 @@ struct Monkey : Play {
 /// To play for longer, and differently each time: --gtest_shuffle --gtest_repeat=100
 TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
     Begin();
-    present = has.gems;
-    while (lived < 180 && !HasFailure()) DoSomething();
+    startingDiamonds = belongings.diamonds;
+    while (secondsPlayed < 180 && !HasFailure()) DoSomething();
     ExpectNoComplaints();
 }
 
@@ -250,6 +251,6 @@ TEST_F(Monkey, CanLeaveEveryWindow) {
         PlayerAccount::diamonds = chance.Index(20000);
         PlayerAccount::level = 1 + chance.Index(40);
     });
-    while (lived < 180 && !HasFailure()) DoSomething();
+    while (secondsPlayed < 180 && !HasFailure()) DoSomething();
     ExpectNoComplaints();
 }

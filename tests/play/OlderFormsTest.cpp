@@ -38,7 +38,7 @@ TEST_F(OlderForms, BothReviveWindowsContinueTheRun) {
 
 TEST_F(OlderForms, AResultPaysOnceAndCanRestartTheSong) {
     Begin();
-    const int gems = PlayerAccount::diamonds;
+    const int diamonds = PlayerAccount::diamonds;
     game()->run.score.diamonds = 7;
     WindowSample::Open("SettlementWnd");
     auto result = SettlementWnd::Instance();
@@ -46,7 +46,7 @@ TEST_F(OlderForms, AResultPaysOnceAndCanRestartTheSong) {
     EXPECT_EQ(State::Over, performance()->state);
     EXPECT_FALSE(windows.contains("SettlementWndNew"));
     Wait(5);
-    EXPECT_EQ(gems + game()->result.diamonds, PlayerAccount::diamonds);
+    EXPECT_EQ(diamonds + game()->result.diamonds, PlayerAccount::diamonds);
     EXPECT_EQ(game()->result.diamonds, result->reward->value);
     EXPECT_EQ(game()->run.score.total, result->score->value) << "the real score, not a sample";
     Tap(*result->btnReplay[result->btnReplay[0]->shown() ? 0 : 1]);

@@ -100,7 +100,7 @@ TEST_F(Play, AFileDroppedWhileALevelLoadsOpensNoWindow) {
     EXPECT_FALSE(DIYSearchWnd::Instance());
 }
 
-TEST_F(Play, OwnSongsAppearAtHomeAndCanBeRemoved) {
+TEST_F(Play, ImportedSongsAppearAtHomeAndCanBeRemoved) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     ASSERT_TRUE(Files::Write(folder.path / "Späte Straße.wav", rhythm.Wave()));
@@ -137,7 +137,7 @@ TEST_F(Play, OwnSongsAppearAtHomeAndCanBeRemoved) {
     EXPECT_TRUE(Files::Exists(folder.path / "Späte Straße.wav"));
 }
 
-TEST_F(Play, AFinishedOwnSongDoesNotInterruptAVideo) {
+TEST_F(Play, AFinishedImportDoesNotInterruptAVideo) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     ASSERT_TRUE(Files::Write(folder.path / "my song.wav", rhythm.Wave()));
@@ -153,7 +153,7 @@ TEST_F(Play, AFinishedOwnSongDoesNotInterruptAVideo) {
     EXPECT_FALSE(game());
 }
 
-TEST_F(Play, SearchFindsOwnFilesByWord) {
+TEST_F(Play, SearchFindsMusicFilesByWord) {
     const Variable home("HOME", folder.path);
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);

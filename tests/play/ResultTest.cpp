@@ -76,14 +76,14 @@ protected:
 TEST_F(Result, ShowsTheRewardAndCountsItUp) {
     End(3, 7, 0, 0.1f);
     const auto bar = result()->object().Below<UIResourceBar>();
-    const int gems = PlayerAccount::diamonds;
-    EXPECT_EQ(Numbers::Text(gems - 307), bar->gems->count->text) << "the counter waits for the diamonds to arrive";
+    const int diamonds = PlayerAccount::diamonds;
+    EXPECT_EQ(Numbers::Text(diamonds - 307), bar->gems->count->text) << "the counter waits for the diamonds to arrive";
     EXPECT_FALSE(result()->star[0]->lit->shown());
     Wait(5);
     EXPECT_EQ(12345, result()->score->value);
     EXPECT_EQ(307, result()->reward->value);
     for (auto& star : result()->star) EXPECT_TRUE(star->lit->shown());
-    EXPECT_EQ(Numbers::Text(gems), bar->gems->count->text);
+    EXPECT_EQ(Numbers::Text(diamonds), bar->gems->count->text);
     EXPECT_EQ("3", bar->stars->count->text);
     EXPECT_FALSE(WasLogged("there is no \"")) << log;
 }
@@ -197,13 +197,13 @@ TEST_F(Result, TheNextSongLoadsBehindACover) {
 
 TEST_F(Result, AVideoPaysOnce) {
     End(3);
-    const int gems = PlayerAccount::diamonds;
+    const int diamonds = PlayerAccount::diamonds;
     const auto button = result()->btnTriple;
     Tap(*button);
     Tap(*button);
     ASSERT_EQ(1u, videos.size());
     videos[0]->Fail("video_closed");
-    EXPECT_EQ(gems, PlayerAccount::diamonds);
+    EXPECT_EQ(diamonds, PlayerAccount::diamonds);
     Wait(60); // until the next video is allowed
     Tap(*button);
     ASSERT_EQ(2u, videos.size());
@@ -211,7 +211,7 @@ TEST_F(Result, AVideoPaysOnce) {
     videos[1]->Reward();
     Tap(*button);
     EXPECT_EQ(2u, videos.size());
-    EXPECT_EQ(gems + 21, PlayerAccount::diamonds);
+    EXPECT_EQ(diamonds + 21, PlayerAccount::diamonds);
     Wait(4);
     EXPECT_EQ(307 + 21, result()->reward->value);
 }
@@ -262,15 +262,15 @@ TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
 }
 
 TEST_F(Result, EveryWayOutShowsTheFoundBallFirst) {
-    const auto told = [] { return DiscoverBallWnd::Instance(); };
+    const auto ballWindow = [] { return DiscoverBallWnd::Instance(); };
     const std::function<const Button&()> ways[] = {Replay, Next, []() -> const Button& { return *result()->btnHome; }};
     for (auto& way : ways) {
         End(2, 7, 4029);
         replays = scenes = 0;
         Tap(way());
-        ASSERT_TRUE(WaitUntil([&] { return bool(told()); }, 0.2f)) << log;
+        ASSERT_TRUE(WaitUntil([&] { return bool(ballWindow()); }, 0.2f)) << log;
         Wait(1);
-        Tap(*told()->btnClose);
+        Tap(*ballWindow()->btnClose);
         EXPECT_EQ(0, replays + scenes);
         Wait(0.3f);
         Tap(way());
@@ -280,9 +280,9 @@ TEST_F(Result, EveryWayOutShowsTheFoundBallFirst) {
     End(2, 7, 4029);
     Windows::ShopWnd.Open();
     Wait(8);
-    EXPECT_FALSE(told());
+    EXPECT_FALSE(ballWindow());
     Windows::ShopWnd.Close();
-    EXPECT_TRUE(WaitUntil([&] { return bool(told()); }, 0.2f)) << log;
+    EXPECT_TRUE(WaitUntil([&] { return bool(ballWindow()); }, 0.2f)) << log;
 }
 
 TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
@@ -321,10 +321,10 @@ TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
         Tap(*hinted);
         EXPECT_TRUE(HintBoxWnd::Instance()) << hinted->object().name;
     }
-    const auto gems = result()->object().Below<UIResourceBar>()->gems;
+    const auto diamonds = result()->object().Below<UIResourceBar>()->gems;
     Wait(3);
-    Tap(*gems->btnAdd);
-    EXPECT_LT(gems->icon->object().scale.x, 1) << "the diamond icon bounces";
+    Tap(*diamonds->btnAdd);
+    EXPECT_LT(diamonds->icon->object().scale.x, 1) << "the diamond icon bounces";
 }
 
 TEST_F(Result, EveryThirdRunHidesABall) {

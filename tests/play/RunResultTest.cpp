@@ -45,7 +45,7 @@ TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
         float progress;
         int diamonds;
         float rate;
-        int grade, gems, landings = 120;
+        int grade, paid, landings = 120;
     } cases[] = {{1, 7, 1, 3, 307},        {0.91f, 0, 1, 3, 230}, {0.9f, 0, 1, 2, 200}, {0.8f, 0, 1, 2, 200},
                  {0.79f, 3, 1, 1, 103},    {0.38f, 0, 1, 1, 100}, {0.15f, 2, 1, 1, 32}, {0.02f, 0, 1, 1, 0},
                  {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338},  {1, 0, 1, 3, 40, 12}};
@@ -56,8 +56,8 @@ TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
         run.diamondRate = one.rate;
         const auto result = SettleRun({&song()}, run, one.progress, false);
         EXPECT_EQ(one.grade, result.grade) << one.progress;
-        EXPECT_EQ(one.gems, result.diamonds) << one.progress << " × " << one.rate;
-        EXPECT_EQ(before + one.gems, PlayerAccount::diamonds);
+        EXPECT_EQ(one.paid, result.diamonds) << one.progress << " × " << one.rate;
+        EXPECT_EQ(before + one.paid, PlayerAccount::diamonds);
     }
     EXPECT_EQ(3, RecordOf(song()).grade) << "the best grade stays";
 }
@@ -79,19 +79,20 @@ TEST_F(Results, ASwitchTriplesSnowflakes) {
 /// Compares diamonds per minute, including the time that players spend in windows between two runs.
 TEST_F(Results, WholeSongsPayBestPerMinute) {
     constexpr float between = 8, usual = 85;
-    const auto aMinute = [](float length, float share) {
+    const auto payPerMinute = [](float length, float share) {
         auto run = Run(0, 0);
         run.perfectCount = int(3 * length * share);
         const auto result = SettleRun({&song()}, run, share, share == 1, length);
         return 60 * float(result.diamonds) / (length * share + between);
     };
-    const float whole = aMinute(usual, 1);
-    for (float share : {0.05f, 0.1f, 0.2f, 0.3f, 0.5f, 0.8f, 0.9f}) EXPECT_LE(aMinute(usual, share), whole) << share;
-    for (float length : {12.0f, 20.0f, 31.0f, 45.0f, 240.0f}) EXPECT_LE(aMinute(length, 1), whole) << length;
+    const float whole = payPerMinute(usual, 1);
+    for (float share : {0.05f, 0.1f, 0.2f, 0.3f, 0.5f, 0.8f, 0.9f})
+        EXPECT_LE(payPerMinute(usual, share), whole) << share;
+    for (float length : {12.0f, 20.0f, 31.0f, 45.0f, 240.0f}) EXPECT_LE(payPerMinute(length, 1), whole) << length;
 
     const int before = PlayerAccount::starsOfLevel;
     SettleRun({&song()}, Run(3, 0), 1, true, 30);
-    EXPECT_EQ(before + 1, PlayerAccount::starsOfLevel) << "a third of a song brings a third of the level";
+    EXPECT_EQ(before + 1, PlayerAccount::starsOfLevel) << "a short song brings fewer stars towards the next level";
 }
 
 /// Compares diamonds per minute in every song, including those on the road. Players who leave early skip the result,
@@ -111,13 +112,13 @@ TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
             return Simulation::FingerAt(run, clock);
         });
         ASSERT_GE(moments.size(), 99u) << road;
-        const auto gems = [&](const RunScore& score, float share) {
+        const auto diamonds = [&](const RunScore& score, float share) {
             return float(score.diamonds + RunPay::DiamondsFor(score, share, whole.seconds));
         };
-        const float best = gems(whole.score, 1) / (whole.seconds + withResult);
+        const float best = diamonds(whole.score, 1) / (whole.seconds + withResult);
         for (size_t i = 1; i < moments.size(); ++i) {
             const auto& [seconds, score] = moments[i];
-            EXPECT_LT(gems(score, std::min(0.999f, float(i) / 100)) / (seconds + newStart), best)
+            EXPECT_LT(diamonds(score, std::min(0.999f, float(i) / 100)) / (seconds + newStart), best)
                 << road << " left at " << i << " %";
         }
     }
@@ -162,7 +163,7 @@ TEST_F(Results, OnlyNewStarsCount) {
     }
 }
 
-TEST_F(Results, OwnSongsKeepScoresButCollectNoStars) {
+TEST_F(Results, ImportedSongsKeepScoresButCollectNoStars) {
     DIYSongRecord record;
     record.songId = -5;
     auto& own = *SongTable::Instance().AddOwnSong(record);
@@ -183,7 +184,7 @@ TEST_F(Results, StarsOfFreeSongsCountOnceTheSongIsOwned) {
     EXPECT_EQ(3, PlayerAccount::stars);
 }
 
-TEST_F(Results, RecordsAndMedalsAreAwardedOnce) {
+TEST_F(Results, BestScoresAndMedalsAreAwardedOnce) {
     auto left = SettleRun({&song()}, Run(0, 0, 500), 0.1f, false);
     EXPECT_FALSE(left.hasFullCombo) << "a run that was given up has no full combo";
     auto full = SettleRun({&song()}, Run(3, 0, 900), 1, true);

@@ -128,7 +128,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     Remember("in the first song");
     for (int i = 0; i < 3; ++i) fall();
     Steer(5);
-    int gems = PlayerAccount::diamonds;
+    int diamonds = PlayerAccount::diamonds;
     Hooks::Focus(false); // switching to another program pauses the song
     Wait(3);
     Hooks::Focus(true);
@@ -138,7 +138,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     auto result = WaitFor<SettlementWndNew>();
     Wait(4);
     EXPECT_GT(result->reward->value, 0);
-    EXPECT_EQ(gems + result->reward->value, PlayerAccount::diamonds);
+    EXPECT_EQ(diamonds + result->reward->value, PlayerAccount::diamonds);
     Remember("at the first result");
     const SongData* first = game()->level.song;
     TapImpatiently(*result->btnNext[result->btnNext[0]->shown() ? 0 : 1]);
@@ -150,12 +150,12 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     Steer([] { return bool(ReviveWnd::Instance()); }, 9);
     TapImpatiently(*WaitFor<ReviveWnd>()->btnContinue);
     WaitFor<RewardBreakWnd>();
-    Remember("in the break");
+    Remember("during the video");
     ASSERT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6));
     EXPECT_FALSE(ReviveWnd::Instance());
     EXPECT_EQ(3, game()->run.score.lives);
     Steer(6);
-    gems = PlayerAccount::diamonds;
+    diamonds = PlayerAccount::diamonds;
     TapImpatiently(*InGameWnd::Instance()->pauseBtn);
     Remember("in a pause");
     TapImpatiently(*WaitFor<PauseWnd>()->btnContinue);
@@ -164,7 +164,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     TapImpatiently(*WaitFor<PauseWnd>()->btnBack);
     result = WaitFor<SettlementWndNew>();
     Wait(4);
-    EXPECT_EQ(gems + result->reward->value, PlayerAccount::diamonds);
+    EXPECT_EQ(diamonds + result->reward->value, PlayerAccount::diamonds);
     Remember("at the second result");
     TapImpatiently(*result->btnHome);
 

@@ -187,18 +187,19 @@ struct WaysOut : Play {
     int TryOut(const std::string& what, const Way& one, const Way& other, float apart) {
         log.clear();
         const Ledger then = Now();
-        const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins, spent = Spent();
+        const int diamonds = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins, spent = Spent();
         Take(one, other, apart);
         Wait(0.9f);
         const Ledger happened = Now() - then;
         EXPECT_LE(happened.ways(), 1) << what << ": " << happened;
         EXPECT_LE(coins - PlayerAccount::reviveCoins, happened.revives) << what;
-        EXPECT_EQ(gems + spent, PlayerAccount::diamonds + Spent()) << what; // a run of one second pays nothing
+        EXPECT_EQ(diamonds + spent, PlayerAccount::diamonds + Spent()) << what; // a run of one second pays nothing
         if (happened.videos == 1) {
             EXPECT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6)) << what;
             Wait(0.5f);
             const Ledger paid = Now() - then;
-            EXPECT_EQ(1, paid.scenes + paid.revives + (PlayerAccount::diamonds == gems + 21)) << what << ": " << paid;
+            EXPECT_EQ(1, paid.scenes + paid.revives + (PlayerAccount::diamonds == diamonds + 21))
+                << what << ": " << paid;
         }
         EXPECT_TRUE(WaitUntil(&Answers, 8)) << what;
         EXPECT_FALSE(WasLogged("error:") || WasLogged("warning:")) << what << "\n" << log;

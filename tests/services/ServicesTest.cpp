@@ -21,7 +21,7 @@ struct BreakKeeper final : Windows::Keeper {
 };
 
 TEST_F(StartedGame, AVideoIsAnsweredExactlyOnce) {
-    isDamaged = true;
+    ignoresWarnings = true;
     Start();
     auto asker = SceneObject::New("asker");
     int failures = 0, rewards = 0;

@@ -22,7 +22,7 @@ StartedGame::StartedGame() {
 StartedGame::~StartedGame() {
     Loop::Reset();
     Log::Listen({});
-    if (isDamaged) return;
+    if (ignoresWarnings) return;
     for (const auto& complaint : complaints) ADD_FAILURE() << "unexpected in the log: " << complaint;
 }
 

@@ -26,7 +26,7 @@ protected:
 
     OwnFolder folder;
     std::string log;
-    bool isDamaged = false; ///< the test damages files, so any warning is fine
+    bool ignoresWarnings = false; ///< for tests that damage files
 
 private:
     std::vector<std::string> complaints; ///< warnings and errors that the test hasn't checked yet

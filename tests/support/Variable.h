@@ -9,7 +9,7 @@
 ///     const Variable home("HOME", folder.path);
 class Variable {
 public:
-    Variable(const char* itsName, const std::string& value) : name(itsName) {
+    Variable(const char* name, const std::string& value) : name(name) {
         if (const char* old = std::getenv(name)) before = old;
         setenv(name, value.c_str(), true);
         tzset();

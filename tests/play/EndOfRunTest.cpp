@@ -18,7 +18,7 @@ using State = Performance::State;
 
 namespace {
 
-struct Booked : Play {
+struct EndOfRun : Play {
     /// Starts a run in the middle of a song, with points, stars and diamonds.
     void Begin() {
         Store::Flush();
@@ -52,7 +52,7 @@ struct Booked : Play {
 
 } // namespace
 
-TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
+TEST_F(EndOfRun, ARunCountsOnceHoweverItEnds) {
     const struct {
         const char* way;
         std::function<void()> take;
@@ -72,14 +72,14 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
         Counters::resultsShown = 5;
         Switches::Now().prizeCardFeature = true;
         PrizeCards::landings = 0;
-        const int gems = PlayerAccount::diamonds, stars = PlayerAccount::starsEver;
+        const int diamonds = PlayerAccount::diamonds, stars = PlayerAccount::starsEver;
         SongData& song = *game()->level.song;
         for (auto* record : {&RecordOf(song).stars, &RecordOf(song).best()}) *record = 0;
         take();
         Wait(2);
         Loop::Reset(); // quitting must not pay again
         Store::Open(Files::Saves("songroad.db"));
-        EXPECT_EQ(gems + 110, PlayerAccount::diamonds);
+        EXPECT_EQ(diamonds + 110, PlayerAccount::diamonds);
         EXPECT_EQ(stars + 2, PlayerAccount::starsEver);
         const SongData& now = *SongTable::Instance().Find(1007);
         EXPECT_EQ(2, RecordOf(now).stars);
@@ -88,7 +88,7 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
     }
 }
 
-TEST_F(Booked, LeavingTheFirstSongWithAStarShowsTheResult) {
+TEST_F(EndOfRun, LeavingTheFirstSongWithAStarShowsTheResult) {
     for (int stars : {0, 1}) {
         Begin();
         Tutorial::Repeat();
@@ -103,7 +103,7 @@ TEST_F(Booked, LeavingTheFirstSongWithAStarShowsTheResult) {
     }
 }
 
-TEST_F(Booked, TheFirstFallAfterTheTutorialIsForgiven) {
+TEST_F(EndOfRun, TheFirstFallAfterTheTutorialIsForgiven) {
     Begin();
     Tutorial::Skip();
     Counters::resultsShown = 1;

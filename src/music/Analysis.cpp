@@ -12,7 +12,7 @@ constexpr int thresholdFrames = 6;
 constexpr int smoothingPasses = 9, smoothingFrames = 10;
 constexpr int lonelyFrames = 25;
 
-/// Returns the change that a peak must exceed to count as an onset. It follows the average change around the frame.
+/// Returns the change that a peak must exceed to count as an onset. It depends on the average change around the frame.
 float OnsetThreshold(std::span<const float> flux, int index) {
     const int first = std::max(index - thresholdFrames, 0),
               last = std::min(index + thresholdFrames, int(flux.size()) - 1);

@@ -14,7 +14,7 @@ class AttackCurve {
 public:
     void Add(std::span<const float> samples);
 
-    /// Returns the steepest rise between two times in seconds.
+    /// Returns the steepest rise between `from` and `to`, in seconds.
     Attack SteepestRise(float from, float to) const;
 
     static constexpr int window = 512, hop = 128; ///< samples

@@ -212,8 +212,8 @@ bool HasSwing(const SongPulse& pulse, const std::vector<float>& beats) {
            2.5f * SumNear(pulse.all, beats, 0.5f);
 }
 
-/// Returns how much more the strokes at this part of each beat differ from the previous beat than from the previous
-/// bar.
+/// Compares the strokes at this part of each beat with those a beat and a bar earlier. Returns high values if they only
+/// repeat after a bar.
 std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& beats, float part) {
     constexpr size_t bar = 4;
     std::vector<float> variety(beats.size() - 1);

@@ -33,7 +33,7 @@ public:
 
     /// Returns the performance of the current level or side road, or nullptr.
     static Ref<Performance> Instance();
-    /// True while a song is being played or is paused.
+    /// True from the start of a song until it is over, even while it is paused.
     static bool IsOn();
 
     State state = State::Waiting;

@@ -6,7 +6,7 @@
 /// The charts and recordings of all songs. Some stay on the content server until a player wants them.
 namespace SongFiles {
 
-/// Returns the chart as text, or nullopt with a line in the log if there is none.
+/// Returns the chart as text. If there is none, logs a warning and returns nullopt.
 std::optional<std::string> ChartText(const SongData& song, bool isHard = false);
 /// Loads one of the game's songs by its name, or one of the player's files by its path.
 std::shared_ptr<const SongLoad> LoadSound(std::string_view file);

@@ -7,7 +7,7 @@
 /// Measures how strong each frequency is in a short piece of sound.
 class Spectrum {
 public:
-    /// `fade` samples at both ends are faded, because a hard cut adds noise to long tones.
+    /// Fades the first and last `fade` samples, because a hard cut adds noise to long tones.
     Spectrum(size_t size, size_t fade);
 
     /// Takes `size` samples. Returns all frequencies between zero and half the sample rate, valid until the next call.

@@ -5,7 +5,7 @@
 
 /// After a fall below this progress, the player is offered a restart before a revive.
 inline constexpr float worthReviving = 0.1f;
-/// Progress from which a run counts for records and daily tasks.
+/// Progress from which a run counts for best scores and daily tasks.
 inline constexpr float countsAsPlayed = 0.3f;
 
 /// How many songs have been played. The player's own songs only count if played to the end.

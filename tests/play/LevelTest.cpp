@@ -51,7 +51,7 @@ TEST_F(Level, AWholeSongStaysOnTheBeatAndShowsItsResult) {
         EXPECT_EQ(ScoreGrade::PERFECTPLUS, grade);
         EXPECT_EQ(3, score.stars);
         EXPECT_FALSE(windows.contains("InGameWnd"));
-        const bool atOnce = mode == GameScene::Hard; // in hard mode, restarts while the song is still fading
+        const bool atOnce = mode == GameScene::Hard; // restarts the hard road while its song is still fading out
         Wait(atOnce ? 0.2f : 3);
         EXPECT_EQ(atOnce, performance()->clock.isRunning);
 

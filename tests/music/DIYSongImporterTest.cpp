@@ -24,7 +24,7 @@ Rhythm Band(double seconds, int rate) {
     return rhythm;
 }
 
-TEST(DIYSongImporter, EveryFileBecomesASongOrSaysWhyNot) {
+TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
     const std::string song = Band(31, 8000).Wave();
     const std::tuple<const char*, std::string, const char*> cases[] = {
         {"song.wav", song, ""},

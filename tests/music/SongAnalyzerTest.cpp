@@ -130,7 +130,7 @@ double Tapped(const SongAnalysis& analysis, double from, double to, double step)
     return double(tapped) / beats;
 }
 
-TEST(SongAnalyzer, TapsEveryBeatButNoSilence) {
+TEST(SongAnalyzer, TapsEveryBeatButNotInSilence) {
     constexpr double length = 30, beat = 0.48;
     const struct {
         const char* name;

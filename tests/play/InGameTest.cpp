@@ -62,7 +62,7 @@ TEST_F(InGame, ATouchSkipsTheCountdown) {
     EXPECT_FALSE(display()->countDownPanel->shown());
 }
 
-TEST_F(InGame, EveryPauseHoldsAndResumesInTime) {
+TEST_F(InGame, TheSongResumesInTimeAfterEveryPause) {
     Tap(*display()->pauseBtn);
     ASSERT_TRUE(isPaused());
     const double hopStart = game()->run.hop.start;
@@ -161,7 +161,7 @@ TEST_F(InGame, TheSteeringSpeedAppliesToArrowKeys) {
     EXPECT_LT(1.2f * usual, quick);
 }
 
-TEST_F(Play, NewPlayersSeeHowToSteerAndStartAnywhere) {
+TEST_F(Play, NewPlayersSeeHowToSteerAndStartWithAnyTouch) {
     Store::Flush();
     Loop::Reset();
     Store::Open(Files::Saves("songroad.db"));
@@ -201,7 +201,7 @@ TEST_F(InGame, ThePauseCanRestartOrEndTheRun) {
     EXPECT_FALSE(InGameWnd::Instance());
 }
 
-TEST_F(InGame, LivesShowAsHearts) {
+TEST_F(InGame, LivesAreShownAsHearts) {
     auto lives = display()->lives;
     const auto hearts = [&] {
         int lit = 0;

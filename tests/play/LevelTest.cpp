@@ -318,7 +318,7 @@ TEST_F(Level, StaysInTimeWhenMinimised) {
     }
 }
 
-TEST_F(Level, ADamagedChartStillPlaysOrGoesHome) {
+TEST_F(Level, ADamagedChartStillPlaysOrClosesTheLevel) {
     ignoresWarnings = true;
     const std::string start = "a song\nStartTime\tIsHit\tEndTime\tLine\n";
     const struct {

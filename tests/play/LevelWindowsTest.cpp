@@ -116,7 +116,7 @@ TEST_F(LevelWindows, TheBallButtonIsOnTheChosenSide) {
     }
 }
 
-TEST_F(LevelWindows, AVideoRevivesTheBallInTime) {
+TEST_F(LevelWindows, TheRunContinuesInTimeAfterAVideo) {
     for (bool closesWindow : {false, true}) {
         EnterAndFall();
         Tap(*ReviveWnd::Instance()->btnContinue);

@@ -54,7 +54,7 @@ TEST_F(OlderForms, AResultPaysOnceAndCanRestartTheSong) {
     EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));
 }
 
-TEST_F(OlderForms, ALessonShowsItsTextsInTimeAndThenWaits) {
+TEST_F(OlderForms, ALessonShowsItsTextsOnTimeAndThenWaits) {
     Begin();
     const auto now = float(performance()->clock.seconds);
     InGameTutorialWnd::Open({{.startTime = now, .endTime = now + 1, .content = "first"},

@@ -24,7 +24,7 @@
 
 namespace {
 
-TEST_F(Play, ADroppedSongPlaysAndOtherFilesSayWhyNot) {
+TEST_F(Play, ADroppedSongPlaysButOtherFilesAreRefused) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     const auto song = folder.path / "my song.wav", letter = folder.path / "letter.mp3";

@@ -105,6 +105,6 @@ void Play::ExpectInTime(const std::string& when) {
     }
     for (float sample : heard) loudest = std::max(loudest, std::abs(sample));
     EXPECT_GT(loudest, 0.001f) << when << ": silence at " << end;
-    EXPECT_LT(std::abs(bestShift), clip->rate / 200) << when << ": samples late at " << end;
+    EXPECT_LT(std::abs(bestShift), clip->rate / 200) << when << ": the music is out of time at " << end;
     EXPECT_LT(std::abs(performance()->clockError()), 0.005) << when;
 }

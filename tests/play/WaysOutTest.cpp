@@ -232,8 +232,8 @@ TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
          }},
         {"calibration", [this] { Home(), WindowRegistry::Open("AdjustDelayWnd"); }},
     };
-    constexpr float moments[] = {0.05f, 0.4f,
-                                 1.5f}; // seconds after which the window is opening, counting up or finished
+    // seconds after which the window is opening, counting up or finished
+    constexpr float moments[] = {0.05f, 0.4f, 1.5f};
     for (auto& [place, go] : places) {
         const auto tryOut = [&](const Way& one, const Way& other, size_t variant) {
             const float moment = moments[variant % 3], apart = variant % 2 == 0 ? 0 : 0.1f;

@@ -32,7 +32,7 @@ void InGameTutorialWnd::OnValue(const std::vector<StoryStepData>& lesson) {
     story = lesson;
 }
 
-/// Hides the steps that are over before it shows new ones, because they may share a slot.
+/// Hides old steps first and then shows new ones, because they may share a slot.
 void InGameTutorialWnd::OnFrame() {
     if (story.empty() || storyPanel->active()) return;
     const float now = Clock();

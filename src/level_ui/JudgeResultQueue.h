@@ -2,13 +2,13 @@
 #include "engine/ui/Text.h"
 #include "level/RunScore.h"
 
-/// Shows the word for each landing, like "Perfect". It pops up with a white flash in front of the ball, where it covers
+/// Shows a word for each landing, like "Perfect". The word pops up with a white flash below the ball, where it covers
 /// no blocks.
 ///
 ///     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECT);
 class JudgeResultQueue final : public Component {
 public:
-    Ref<SceneObject> judgmentTemplate; ///< has one text per grade, named after it, with the flash as its child
+    Ref<SceneObject> judgmentTemplate; ///< has a text named after each grade, with its flash as a child
     FIELDS(judgmentTemplate)
 
     void AddNewJudgment(ScoreGrade grade);
@@ -19,6 +19,6 @@ private:
     void Show();
 
     Ref<Text> flash;
-    float age = 0;
+    float age = 0; ///< seconds since the word appeared
     float startScale = 0;
 };

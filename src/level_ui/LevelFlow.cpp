@@ -63,8 +63,8 @@ void LevelFlow::OnCreate() {
     });
 }
 
-/// Explains the steering to players who lift their finger in their very first run, in editions that ask new players
-/// about their taste.
+/// Stops the very first run if the player lifts their finger, and explains that it has to stay on the screen. Only in
+/// editions that ask new players about their taste.
 void LevelFlow::OnFrame() {
     const auto song = Performance::Instance();
     if (Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0 || !song || !song->IsPlaying()) return;

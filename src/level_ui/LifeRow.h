@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/Pop.h"
 
-/// Shows the remaining lives as hearts, and also as numbers if there are many.
+/// Shows the remaining lives as hearts, and also as "5/6" if there are more than three.
 class LifeRow final : public Component {
 public:
     Ref<SceneObject> hpTemplate;

@@ -125,8 +125,8 @@ void PrepareWnd::Choose(GameScene::Mode wanted) {
     ShowMode();
 }
 
-/// Shows another of the player's balls each time, to remind them that they can change it. With only one or two balls it
-/// shows the one in use.
+/// Shows another of the player's balls each time, to remind them that they can choose one. Players with only one or two
+/// balls see the one in use.
 void PrepareWnd::PreviewNextBall() {
     auto& balls = WeaponTable::Instance();
     const int used = PlayerAccount::ballInUse;

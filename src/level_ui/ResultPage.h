@@ -13,10 +13,11 @@
 #include "ui/WindowBase.h"
 
 /// The result of a run, and where to go next. The base of all result windows. Opening it ends the run and saves
-/// everything; the animations only show it, so players can skip them.
+/// everything before the animations start, so players can skip them.
 class ResultPage : public Window {
 public:
-    /// Two rows with the same buttons. `btnNext` is the larger one in the first row, `btnReplay` in the second.
+    /// Two rows with the same buttons, only one of which is shown. `btnNext` is the larger button in the first row,
+    /// `btnReplay` in the second.
     std::array<Ref<SceneObject>, 2> layout;
     std::array<Ref<Button>, 2> btnReplay, btnNext;
 
@@ -57,12 +58,13 @@ private:
     void ShowSonglist();
     void ConnectButtons();
 
-    // the animations of the result, in this order
+    // the animations of the result, in the order in which they play
     Routine ShowResult();
     void FlyDiamonds();
     void FlySnowflakes();
     void FinishResult();
     void ShowFoundBall();
+
     bool ShowFoundBallFirst();
     void SkipAnimations();
 
@@ -76,7 +78,7 @@ private:
     std::vector<std::pair<Ref<NumberText>, int>> numbers; ///< numbers that count up, and their final values
     SongData* nextSong = nullptr;
     Ref<Running> animation;
-    Ref<Camera> camera; ///< camera of the level
-    bool isComplete = false;
+    Ref<Camera> camera;      ///< camera of the level
+    bool isComplete = false; ///< the animations are over or were skipped
     bool hasShownFoundBall = false;
 };

@@ -14,8 +14,8 @@ public:
 
     /// Sets up the marks. `places` says at what progress the player wins each prize, 0 to 1.
     void SetMarks(const std::array<float, 3>& places, const std::string& icon);
-    /// Updates the bar. `count` is the number of prizes; a new one flies to its mark from the place `from` in the
-    /// world.
+    /// Updates the bar. `count` is the number of prizes won so far. A new one flies to its mark from the place `from`
+    /// in the world.
     void Show(float progress, int count, std::optional<vec3> from = {});
     /// Updates the colours of the bar to those of the world. Call it every frame.
     void UpdateColours();

@@ -9,7 +9,7 @@ REGISTER(AirLights)
 
 namespace {
 
-constexpr float ballMiddle = 0.6f;
+constexpr float ballMiddle = 0.6f;  ///< units between the bottom of the ball and its middle
 constexpr float visibleSeconds = 6; ///< a light appears this long before the ball reaches it
 constexpr float fadeSeconds = 0.3f; ///< a light fades this long after the ball has reached it
 

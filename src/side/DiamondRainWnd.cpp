@@ -22,8 +22,8 @@ namespace {
 constexpr float drizzlePace = 0.12f;  ///< speed of the diamonds before and after the rain; 1 is normal
 constexpr int diamondsPerColour = 15; ///< number of diamonds after which the colours change
 
-/// Returns the pitch for a diamond, in semitones. The notes go up and down a pentatonic scale, and get higher over
-/// time.
+/// Returns the pitch for a diamond, in semitones. The notes climb a pentatonic scale again and again, and get higher
+/// over time.
 float SemitonesFor(int caught) {
     constexpr int scale[] = {0, 2, 4, 7, 9};
     const int step = (caught - 1) % 4 + (caught - 1) / 5;

@@ -14,7 +14,7 @@ REGISTER(LanternCompanion)
 namespace {
 
 constexpr float size = 0.6f;
-constexpr float followPerSecond = 6, liePerSecond = 4; ///< rate for `Approach`
+constexpr float followPerSecond = 6, liePerSecond = 4; ///< rates for `Approach`
 constexpr float reactionSeconds = 0.45f;
 
 } // namespace

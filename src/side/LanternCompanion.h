@@ -22,5 +22,5 @@ private:
     std::shared_ptr<const BallLook> look;
     double reactionStart = -1000;
     bool isSpinning = false, isDucking = false;
-    float lyingDown = 0;
+    float lyingDown = 0; ///< 0 while it runs, 1 while it rests
 };

@@ -109,7 +109,8 @@ void LanternFigure::React(FigureEvent event) {
 }
 
 void LanternFigure::OnFrame() {
-    constexpr float leanPerSpeed = 1.2f, maxLean = 18, leanPerSecond = 16; // leanPerSpeed: degrees per unit per second
+    // `leanPerSpeed` is in degrees for each unit per second
+    constexpr float leanPerSpeed = 1.2f, maxLean = 18, leanPerSecond = 16;
     if (const float lasts = SecondsOf(move); lasts > 0 && Time::game - moveStart > lasts) React(FigureEvent::Done);
     const FigurePose aim = FigurePose::Of(move, variant);
     const float seconds = std::min(Time::delta, 0.03f), x = object().position.x;

@@ -4,7 +4,8 @@
 #include "world/BallLook.h"
 #include "world/ColourSchemes.h"
 
-/// The pose of the figure. Angles are in degrees. The free arm hangs down at 0, and a positive `lean` is to the left.
+/// The pose of the figure. `freeArm`, `lean` and `turn` are in degrees: the free arm hangs down at 0, and a positive
+/// `lean` is to the left. `hop` is the height above the floor, in units.
 struct FigurePose {
     float freeArm = 28, lean = 0, crouch = 0, hop = 0, turn = 0;
 
@@ -49,5 +50,5 @@ private:
     int variant = 0;
     double moveStart = -1000;
     FigurePose pose, speed{0, 0, 0, 0, 0}; ///< current pose, and how fast it changes
-    float lastX = 0, leaning = 0;          ///< leaning: how many degrees it leans because it moves sideways
+    float lastX = 0, leaning = 0;          ///< `leaning`: degrees it leans while it moves sideways
 };

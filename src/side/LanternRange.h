@@ -8,8 +8,8 @@
 
 class LanternWorld;
 
-/// The lantern range: a side road where the player lights lanterns to any of their songs. While they choose one, the
-/// figure shows how to play.
+/// The lantern range: a side road where players light lanterns in time with any of their songs. While they choose a
+/// song, the figure shows how to play.
 ///
 /// - A note: `LanternRun::Start` makes a lantern from it, and `LanternView` shows it falling. When it reaches the
 ///   string, `LanternRun::Next` judges whether the beam is there, and `Judged` tells the window.

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float threadGap = 0.24f;   ///< lanterns closer together than this, in seconds, hang on one thread
 constexpr float lateSeconds = 0.12f; ///< seconds for which a lantern can still be lit after it has reached the string
-constexpr float reach = 1.4f;        ///< half as wide as a lantern and the beam together
+constexpr float reach = 1.4f;        ///< half the width of a lantern plus half the width of the beam
 constexpr float feverSeconds = 8;
 constexpr float buffFactor = 2, extraFeverSeconds = 4;
 constexpr int perfectsForFever = 30;

@@ -16,7 +16,7 @@ struct Lantern {
     enum State { Falling, Held, Lit, Lost };
 
     float x = 0;
-    float time = 0, end = 0; ///< when it reaches the string; a long one needs light until `end`
+    float time = 0, end = 0; ///< seconds into the song when it reaches the string; a long one needs light until `end`
     float volume = 1;
     NoteType carries = NoteType::Normal;
     bool isSmall = false; ///< one of several in quick succession, on one thread
@@ -64,7 +64,7 @@ struct LanternRun {
     float x = 0; ///< where the player has steered the beam
     Steering steering;
 
-    /// Makes the lanterns. `from` skips the notes before that time.
+    /// Starts a run with lanterns for these notes. Leaves out notes before `from` seconds.
     void Start(std::span<const ChartNote> notes, int lives, float from = 0);
 
     /// Moves the beam sideways. Used for the arrow keys.
@@ -87,13 +87,13 @@ struct LanternRun {
     /// Returns how far from the middle of the beam a lantern is still lit.
     float Reach() const;
     bool IsSafe(float clock) const { return clock < safeUntil; }
-    /// Returns how much is left of a fever, from 1 to 0. A star or thirty perfect lanterns in a row start one. Players
-    /// know fevers as festive time.
+    /// Returns how much is left of a fever, from 1 to 0. A star or thirty perfect lanterns in a row start one. The
+    /// game's texts call it festive time.
     float FeverLeft(float clock) const;
     bool InFever(float clock) const { return FeverLeft(clock) > 0; }
     /// Returns `FeverLeft` during a fever. Otherwise returns how close the next one is, from 0 to 1.
     float FeverMeter(float clock) const;
-    const Lantern* HeldLantern() const; ///< the long lantern in the beam, or nullptr
+    const Lantern* HeldLantern() const; ///< the long lantern that has been lit and isn't over yet, or nullptr
     bool IsOver(float clock) const;
     float GetProgress(float clock) const;
 

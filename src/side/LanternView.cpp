@@ -167,7 +167,7 @@ void LanternView::DrawRisen(const Lantern& lantern, DrawList& list) const {
     if (since > paperSeconds) Glows::Disc(list, place, {1, 0, 0}, {0, 1.4f, 0}, warm * (2 * glow), 0);
 }
 
-/// Draws a small lantern above a long one for each moment at which it can still score.
+/// Draws a small lantern above a long one for each moment that can still score.
 void LanternView::DrawChain(const Lantern& lantern, const Model& model, DrawList& list) const {
     constexpr float size = 0.46f;
     const float last = std::min(clock + LevelSettings::LanternSeconds(), lantern.end);

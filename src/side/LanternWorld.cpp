@@ -41,7 +41,7 @@ void LanternWorld::Build() {
     const auto looks = WorldLooks::Read();
     WorldLook look = looks.Of("Paper Lanterns");
     normalFog = vec2(look.fog);
-    // only fevers have weather: the finale's, which is the last entry
+    // removes all weather except the finale's, which is the last entry; fevers use it too
     for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;
     const auto add = [&](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
@@ -166,7 +166,7 @@ void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
         figure->React(FigureEvent::HitMiddle);
 }
 
-/// Darkens everything around the range, except during a fever.
+/// Darkens everything around the range, but less during a fever.
 void LanternWorld::OnLateFrame() {
     stage->colours->FollowSong(stage->scenery->heard);
     const float dusk = glm::mix(0.38f, 0.85f, view->fever);

@@ -22,7 +22,7 @@ public:
 private:
     struct Drop {
         vec3 place{0};
-        int fall = 0;    ///< how often it has fallen before
+        int fall = 0;    ///< times this diamond has fallen before
         float since = 0; ///< seconds since it started to fall
         vec3 foot{0};    ///< where it last hit the ground
     };

@@ -11,7 +11,7 @@ namespace BallSigns {
 bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);
 /// Returns the ball's buff in words, or an empty text.
 std::string BuffText(const WeaponData& ball);
-/// Returns the value of the buff at its next level, or a text that says it has reached the highest.
+/// Returns the value of the buff at its next level, or a text that says there is no higher one.
 std::string NextBuffText(const WeaponData& ball);
 
 /// Returns how long one video lends the ball, and how many more videos the player needs to keep it.

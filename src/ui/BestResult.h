@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "ui/Record.h"
 
-/// Shows one of the player's best runs, or an empty place.
+/// Shows one of the player's best runs, or an empty row.
 class BestResult final : public UIItemBase {
 public:
     Ref<Text> place, songName, date, score;

@@ -20,7 +20,7 @@ private:
     Calendar::Moment loanEnd;
 };
 
-/// A ball on a tile, with the player's ornaments.
+/// A ball with the player's ornaments, and the time left if it is on loan.
 class ComWeapon final : public UIItemBase {
 public:
     Ref<BallModel> baseIcon;

@@ -7,7 +7,7 @@
 
 /// The flight of one icon. It starts in a given direction, turns towards its target, and speeds up as it gets closer.
 struct IconFlight {
-    // In units per second, and per second squared.
+    // Speeds in units per second, and the acceleration in units per second squared.
     static constexpr float startSpeed = 1330, minSpeed = 660, maxSpeed = 3300, acceleration = 5000;
     static constexpr float degreesPerSecond = 540;
     static constexpr float maxSeconds = 4; ///< after this time, an icon counts as arrived even if it is still circling
@@ -17,7 +17,7 @@ struct IconFlight {
     float speed = startSpeed;
     float speedUpDistance = 0; ///< the icon speeds up when it is closer to its target than this
     float lastDistance = 0;    ///< distance to the target in the last frame
-    float age = 0;
+    float age = 0;             ///< seconds since the start
 
     IconFlight(vec2 from, vec2 to, float startDirection);
     /// Moves the icon along. Returns true once it has arrived.
@@ -34,7 +34,7 @@ public:
 ///
 ///     FlyingIcons::Instance().Fly(Reward::Diamonds, 4, gift->worldPosition(), [this] { … });
 ///
-/// The function is called exactly once: when the last icon has arrived, when there is no counter, or after
+/// The function runs exactly once, when the last icon has arrived. It also runs if there is no counter, and after
 /// `Clear`.
 class FlyingIcons final : public Control {
 public:
@@ -64,7 +64,7 @@ private:
     struct Flash {
         vec2 place;
         Colour colour;
-        float age = 0;
+        float age = 0; ///< seconds
     };
     Routine Launch(Reward::Kind kind, int num, vec2 from, Function<void()> onArrived);
 

@@ -38,8 +38,8 @@ std::vector<Area> TakenAreas(const Window& page) {
     return taken;
 }
 
-/// Returns the top edge of the free place nearest to the middle of the screen. If there is none, the hint covers the
-/// bottom of the page's list.
+/// Returns the top edge of the free place nearest to the middle of the screen. If nothing is free, returns a place at
+/// the bottom of the page's list, or in the middle if there is no list.
 float FindFreeTop(vec2 size) {
     constexpr float step = 8, around = 12;
     const auto page = WindowRegistry::ActiveWindow();

@@ -56,7 +56,7 @@ void InfiniteScroll::Remove(const SceneObject& row) {
 
 void InfiniteScroll::Clear() {
     for (auto& entry : entries)
-        Hide(*entry); // the pool returns rows in this order, so each one gets the same place in the new list
+        Hide(*entry); // the pool hands rows out in this order, so each one gets the same place in the new list
     entries.clear();
     for (auto& one : groups) one->panel->Destroy();
     groups.clear();

@@ -56,7 +56,7 @@ public:
     void MoveTo(size_t entry, float seconds = 0.25f);
 
     enum ScrollDirection : int { Top, Bottom, Left, Right };
-    Callback<ScrollDirection> OnPull; ///< called when the player has pulled the list far past one of its ends
+    Callback<ScrollDirection> OnPull; ///< called when the player lets go of the list far past one of its ends
 
     ScrollRect& scroll() const { return *object().Get<ScrollRect>(); }
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::DragEnd && OnPull; }

@@ -118,6 +118,6 @@ void KeyboardRing::Draw(Painter& painter) const {
     const float out = IsInvisible(*target) ? 0 : ringGap;
     ring.radius = RadiusOf(*target) + out;
     const Area area = Rect::Of(*target)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
-    const vec2 more(out, target->Get<Slider>() ? -out : out); // a slider's area is taller than what is drawn
+    const vec2 more(out, target->Get<Slider>() ? -out : out); // a slider's area is taller than the slider itself
     DrawPanel(painter, Area{area.low - more, area.high + more}.ClippedTo(screen), ring);
 }

@@ -15,8 +15,8 @@ public:
     /// Returns the card that a small button is on, or nullptr.
     const Walk::Clickable* CardAround(const SceneObject& button) const;
 
-    /// Returns the nearest place in this direction, or nullptr if there is none. In a sideways list, it skips the
-    /// buttons on other cards.
+    /// Returns the nearest place in this direction, or nullptr if there is none. In a sideways list, buttons on other
+    /// cards don't count.
     const Walk::Clickable* Nearest(vec2 direction) const;
     /// Returns the next or previous place. A list that scrolls counts as one place.
     const Walk::Clickable* Next(int step) const;

@@ -48,7 +48,7 @@ void QuestionBox::Fill(Question question) {
         btnOk->rect().left = btnCancel->rect().left;
         btnOk->rect().width = Rect::unset;
     }
-    closing->Cancel(); // this timer belonged to the last question
+    closing->Cancel(); // the timer belongs to the previous question
     if (!asks && !hasChoice) closing = After(1.5f, [this] { FadeClose(); });
 
     const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);

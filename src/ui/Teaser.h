@@ -6,8 +6,8 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// Advertises a song that the player has never played, or a ball that they can still win. Picks a new one every time it
-/// is shown.
+/// Advertises a song that the player has never played, or a ball that they don't own yet. Picks another one every time
+/// it is shown.
 ///
 ///     { "is": ["Panel", "Teaser"], "children": [ { "name": "heading", "is": "Text" }, { "name": "cover", … }, … ] }
 class Teaser final : public UIItemBase {

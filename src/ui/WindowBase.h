@@ -21,7 +21,8 @@ public:
 
     UILayer layer;
 
-    /// The shared bars that are shown with this window. All others are hidden, unless `KeepOriginal` is set.
+    /// The shared bars that are shown with this window. The main menu and the back button are hidden otherwise, unless
+    /// `KeepOriginal` is set. Only `HideResources` hides the resource bar.
     enum Bars : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
     int sharedBars;
 

@@ -14,8 +14,8 @@ public:
     static constexpr double noticeSeconds = 0.3; ///< how long players take to notice a new window
 
     /// Opens a window by the name of its class, or brings it back to the front. `show` then passes a value to it.
-    /// Returns an empty Ref if there is no such window, or if it has closed itself again. Only tools and tests use
-    /// this: the game opens windows by their class, which the compiler checks.
+    /// Returns an empty Ref if there is no such window, or if it has closed itself again. Only tests call this
+    /// directly: the game opens windows by their class, which the compiler checks.
     static Ref<Window> Open(std::string_view name, Function<void()> show = {});
     static Ref<Window> Find(std::string_view name);
     /// Opens a window with sample data, for `--window`. A state may follow the name: "SettingWnd:links".

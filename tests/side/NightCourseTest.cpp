@@ -40,7 +40,7 @@ struct Player {
         }
         return NightCourse::BlocksPassed(run);
     }
-    /// Returns how many blocks the player passes in the median of 21 runs.
+    /// Returns the median number of blocks that the player passes in 21 runs.
     int MedianBlocks(std::span<const ChartNote> notes) const {
         std::vector<int> runs;
         for (uint64_t luck = 1; luck <= 21; ++luck) runs.push_back(BlocksPassed(notes, luck));

@@ -24,9 +24,9 @@ void FinaleWnd::OnOpen() {
     Show(run.isFullCombo && !isFirst ? "@full_combo" : isBest ? "@new_best" : "@well_done", run.total);
 }
 
-void FinaleWnd::Show(const char* text, int points) {
+void FinaleWnd::Show(const char* text, int total) {
     words->text = text;
-    Tween::To(*score, score->value, points, countSeconds);
+    Tween::To(*score, score->value, total, countSeconds);
 }
 
 void FinaleWnd::ShowSample() { Show("@full_combo", 104052940); }

@@ -15,5 +15,5 @@ protected:
     void ShowSample() override;
 
 private:
-    void Show(const char* text, int points);
+    void Show(const char* text, int total);
 };

@@ -51,8 +51,8 @@ void ResultPage::OnOpen() {
     const auto game = GameScene::Instance();
     if (!game || !Performance::Instance()->HasStarted()) return;
     game->EndRun();
-    const RunResult& settled = game->result;
-    const float wait = settled.isFinished ? fireworksSeconds : 0;
+    const RunResult& runResult = game->result;
+    const float wait = runResult.isFinished ? fireworksSeconds : 0;
     group().alpha = 0;
     IgnoreTouches(); // players shouldn't press buttons that they can't see yet
     Fade(1)->Wait(wait)->OnComplete([this] {
@@ -61,9 +61,9 @@ void ResultPage::OnOpen() {
         if (camera) camera->SetEnabled(false); // the page hides the level completely
     });
     After(wait, [] { FinaleWnd::Name().Close(); }); // its score would show through the page
-    object().Below<UIResourceBar>(true)->Await(settled.diamonds, settled.collectedStars);
-    Show(settled);
-    After(settled.isFinished ? musicDelay : 0, [] {
+    object().Below<UIResourceBar>(true)->Await(runResult.diamonds, runResult.collectedStars);
+    Show(runResult);
+    After(runResult.isFinished ? musicDelay : 0, [] {
         if (AudioManager::Instance().previewId == -1) HomeMusic::Play();
     });
 }
@@ -114,8 +114,8 @@ void ResultPage::ConnectButtons() {
     };
 }
 
-void ResultPage::Show(const RunResult& settled) {
-    result = settled;
+void ResultPage::Show(const RunResult& runResult) {
+    result = runResult;
     songName->text = result.song->Name;
     author->text = result.song->Author;
     for (size_t i = 0; i < star.size(); ++i)

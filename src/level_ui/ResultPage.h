@@ -51,7 +51,7 @@ protected:
     RunResult result;
 
 private:
-    void Show(const RunResult& settled);
+    void Show(const RunResult& runResult);
     void ShowSnowflakes();
     void ShowBest();
     void ShowFavorite();

@@ -22,8 +22,8 @@ void ReviveWnd::OnOpen() {
     RevivePage::OnOpen();
     if (auto game = GameScene::Instance()) {
         const SongData& song = *game->level.song;
-        const int points = game->run.score.total;
-        ShowRun(points, std::max(points, *RecordOf(song).best(game->level.mode)), game->GetProgress());
+        const int total = game->run.score.total;
+        ShowRun(total, std::max(total, *RecordOf(song).best(game->level.mode)), game->GetProgress());
     }
     OfferCoin();
     ++Counters::revivesOffered;
@@ -33,29 +33,29 @@ void ReviveWnd::OnOpen() {
     btnRetry->onClick = [this] { OnClickRetry(); };
 }
 
-void ReviveWnd::ShowRun(int points, int best, float progress) {
-    const float share = std::min(progress, 1.0f);
-    ArrangeButtons(share < worthReviving);
-    score->text = Format("{0:#,0}", points);
+void ReviveWnd::ShowRun(int total, int best, float progress) {
+    const float fraction = std::min(progress, 1.0f);
+    ArrangeButtons(fraction < worthReviving);
+    score->text = Format("{0:#,0}", total);
     bestScore->text = Format("{0:#,0}", best);
     hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs can get beyond 100 percent
     progressPercent->text = fmt::format("{}%", int(progress * 100));
     processBar->value = 0;
-    Tween::To(*processBar, processBar->value, share, 0.6f);
+    Tween::To(*processBar, processBar->value, fraction, 0.6f);
     const float width = progressPercent->rect().width, room = processBar->rect().size().x;
-    progressPercent->rect().left = std::clamp(share * room - width / 2, 0.0f, room - width);
+    progressPercent->rect().left = std::clamp(fraction * room - width / 2, 0.0f, room - width);
 }
 
 /// Makes the restart the large button if the run had only just started, otherwise the revive.
-void ReviveWnd::ArrangeButtons(bool retryFirst) {
+void ReviveWnd::ArrangeButtons(bool isRetryLarge) {
     const auto place = [this](Button& button, bool isFirst) {
         button.object().SetParent(isFirst ? first : second, false);
         button.kind = isFirst ? "primary" : "quiet";
     };
-    place(*btnRetry, retryFirst);
-    place(*btnContinue, !retryFirst);
-    btnContinue->icon = retryFirst ? "video" : "heart";
-    breakSign->SetActive(!retryFirst);
+    place(*btnRetry, isRetryLarge);
+    place(*btnContinue, !isRetryLarge);
+    btnContinue->icon = isRetryLarge ? "video" : "heart";
+    breakSign->SetActive(!isRetryLarge);
 }
 
 void ReviveWnd::OfferCoin() {

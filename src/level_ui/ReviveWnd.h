@@ -19,8 +19,8 @@ protected:
     void ShowSample() override;
 
 private:
-    void ShowRun(int points, int best, float progress);
-    void ArrangeButtons(bool retryFirst);
+    void ShowRun(int total, int best, float progress);
+    void ArrangeButtons(bool isRetryLarge);
     void OfferCoin();
 
     void OnClickReviveCoin();

@@ -43,11 +43,11 @@ void RewardBreakWnd::OnFrame() {
     box->coverPicture->object().scale = vec3(1 + coverGrowth * (1 - secondsLeft / videoSeconds));
 }
 
-void RewardBreakWnd::End(bool watched) {
+void RewardBreakWnd::End(bool hasWatched) {
     auto asked = std::exchange(request, nullptr);
     Close();
     if (!asked) return;
-    if (watched)
+    if (hasWatched)
         asked->Reward();
     else
         asked->Fail("video_closed");

@@ -24,7 +24,7 @@ protected:
     void ShowSample() override;
 
 private:
-    void End(bool watched);
+    void End(bool hasWatched);
 
     std::shared_ptr<Video::Request> request;
     float secondsLeft = 0;

@@ -28,23 +28,24 @@ void RunProgress::UpdateColours() {
     processBar->glow.colour = RoadLight(0.53f);
 }
 
-void RunProgress::Show(float progress, int count, std::optional<vec3> from) {
-    if (std::exchange(prizeCount, count) < count && from) Fly(*from, std::min(count, int(mark.size())) - 1);
+void RunProgress::Show(float progress, int prizesWon, std::optional<vec3> from) {
+    if (std::exchange(prizeCount, prizesWon) < prizesWon && from) Fly(*from, std::min(prizesWon, int(mark.size())) - 1);
     processBar->value = std::min(progress, 1.0f);
-    for (size_t i = 0; i < mark.size(); ++i) mark[i]->lit->SetActive(int(i) < count - int(flight->running()));
+    for (size_t i = 0; i < mark.size(); ++i) mark[i]->lit->SetActive(int(i) < prizesWon - int(flight->running()));
 }
 
-void RunProgress::Fly(vec3 from, int which) {
+void RunProgress::Fly(vec3 from, int index) {
     constexpr float seconds = 0.8f;
     constexpr vec3 outwards(300, 0, 0);
     const vec3 begin(Canvas::ToUnits(vec2(Camera::Main()->ToScreen(from))), 0);
-    const vec3 end = mark[size_t(which)]->object().worldPosition();
+    const vec3 end = mark[size_t(index)]->object().worldPosition();
     const vec3 bend = begin + outwards * vec3(from.x > 0 ? -1 : 1, 1, 1);
     flying->SetActive(true);
     flight = Tween::Value<float>(
         0, 1, seconds,
-        [=, this](float share) {
-            flying->SetWorldPosition(glm::mix(glm::mix(begin, bend, share), glm::mix(bend, end, share), share));
+        [=, this](float fraction) {
+            flying->SetWorldPosition(
+                glm::mix(glm::mix(begin, bend, fraction), glm::mix(bend, end, fraction), fraction));
         },
         this);
     flight->Use(Ease::InOutQuad)->OnEnd([this] { flying->SetActive(false); });

@@ -14,16 +14,15 @@ public:
 
     /// Sets up the marks. `places` says at what progress the player wins each prize, 0 to 1.
     void SetMarks(const std::array<float, 3>& places, const std::string& icon);
-    /// Updates the bar. `count` is the number of prizes won so far. A new one flies to its mark from the place `from`
-    /// in the world.
-    void Show(float progress, int count, std::optional<vec3> from = {});
+    /// Updates the bar and the marks. A new prize flies to its mark from the place `from` in the world.
+    void Show(float progress, int prizesWon, std::optional<vec3> from = {});
     /// Updates the colours of the bar to those of the world. Call it every frame.
     void UpdateColours();
     /// Returns the colour of the road's edges, for numbers and rings shown above it.
     static Colour RoadLight(float alpha = 1);
 
 private:
-    void Fly(vec3 from, int which);
+    void Fly(vec3 from, int index);
 
     Ref<Tween> flight;
     int prizeCount = 0;

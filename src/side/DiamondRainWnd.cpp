@@ -32,9 +32,9 @@ float SemitonesFor(int caught) {
 
 } // namespace
 
-void BonusPanel::ShowTime(float left) {
-    time->value = left / DiamondRainWnd::rainSeconds;
-    BonusTime->text = Format("{0:0.0}", left);
+void BonusPanel::ShowTime(float secondsLeft) {
+    time->value = secondsLeft / DiamondRainWnd::rainSeconds;
+    BonusTime->text = Format("{0:0.0}", secondsLeft);
 }
 
 void BonusPanel::ShowCount(int count) {

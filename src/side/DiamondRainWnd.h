@@ -19,7 +19,7 @@ public:
     Ref<Button> btnGoldReturn;
     FIELDS(time, BonusTime, bonusMark, bonusCount, btnGoldReturn)
 
-    void ShowTime(float left);
+    void ShowTime(float secondsLeft);
     void ShowCount(int count);
 };
 

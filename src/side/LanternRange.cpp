@@ -117,7 +117,7 @@ void LanternRange::PlayDemo() {
     performance->PlaySoftly(middle);
 }
 
-void LanternRange::ChooseBeam(int which) { chosenBeam = which; }
+void LanternRange::ChooseBeam(int index) { chosenBeam = index; }
 
 void LanternRange::SwitchHands() { PlayerAccount::ballSide = PlayerAccount::ballSide == 0 ? 1 : 0; }
 

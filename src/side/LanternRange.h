@@ -12,7 +12,7 @@ class LanternWorld;
 /// song, the figure shows how to play.
 ///
 /// - A note: `LanternRun::Start` makes a lantern from it, and `LanternView` shows it falling. When it reaches the
-///   string, `LanternRun::Next` judges whether the beam is there, and `Judged` tells the window.
+///   string, `LanternRun::Next` judges whether the beam is there, and `Judged` reports it to the window.
 /// - A finger: `SteerByHand` passes it to `LanternRun::Steer`, which moves the beam.
 /// - A diamond: its lantern adds it to `run.score`, and `SettleOnce` pays it at the end of the run.
 class LanternRange final : public SceneBase {
@@ -30,7 +30,7 @@ public:
 
     /// Chooses the next song (1) or the previous one (-1).
     void ChooseSong(int step);
-    void ChooseBeam(int which);
+    void ChooseBeam(int index);
     void SwitchHands();
     void Play();
 

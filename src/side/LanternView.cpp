@@ -194,8 +194,8 @@ void LanternView::DrawString(DrawList& list) const {
 
 /// Draws rings that spread from a lantern when it is lit, and across the screen when a fever starts.
 void LanternView::DrawRings(DrawList& list) const {
-    const auto ring = [&](const Spark& spark, float later, float seconds, float widest, vec3 shade) {
-        const float t = (Since(spark) - later) / seconds;
+    const auto ring = [&](const Spark& spark, float delay, float seconds, float widest, vec3 shade) {
+        const float t = (Since(spark) - delay) / seconds;
         if (t < 0 || t > 1) return;
         const float width = glm::mix(1.4f, widest, t);
         const float height = aboveFloor * (1 - std::exp(-width / aboveFloor)); // the ring never touches the floor
@@ -203,7 +203,7 @@ void LanternView::DrawRings(DrawList& list) const {
     };
     ring(lastHit, 0, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);
     if (isPrecise) ring(lastHit, 0.09f, 0.4f, 4.6f, Colours::goldOnRoad * 0.6f);
-    for (const float later : {0.0f, 0.12f, 0.24f}) ring(feverStart, later, 0.9f, 17, Colours::gold);
+    for (const float delay : {0.0f, 0.12f, 0.24f}) ring(feverStart, delay, 0.9f, 17, Colours::gold);
 }
 
 void LanternView::DrawBeam(DrawList& list) const {

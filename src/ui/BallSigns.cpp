@@ -6,23 +6,23 @@
 namespace {
 
 struct Sign {
-    int buff;
+    int buffId;
     const char *icon, *colour;
-    enum { More, Percent, Plain } number;
+    enum { Plus, Percent, Plain } format;
 };
-constexpr Sign signs[] = {{6001, "coin", "rose", Sign::More},    {6002, "side", "cyan", Sign::Percent},
+constexpr Sign signs[] = {{6001, "coin", "rose", Sign::Plus},    {6002, "side", "cyan", Sign::Percent},
                           {6003, "gem", "lilac", Sign::Percent}, {6004, "cup", "gold", Sign::Percent},
                           {6005, "spark", "cyan", Sign::Plain},  {6006, "blocks", "cyan", Sign::Percent},
-                          {6007, "heart", "rose", Sign::More}};
+                          {6007, "heart", "rose", Sign::Plus}};
 
 const Sign* SignOf(const BuffData* buff) {
-    const auto found = buff ? std::ranges::find(signs, buff->Id, &Sign::buff) : std::end(signs);
+    const auto found = buff ? std::ranges::find(signs, buff->Id, &Sign::buffId) : std::end(signs);
     return found == std::end(signs) ? nullptr : found;
 }
 
 std::string Number(const Sign& sign, int value) {
-    if (sign.number == Sign::Percent) return Localize::Text("buff_percent", value);
-    return sign.number == Sign::More ? fmt::format("+{}", value) : Numbers::Text(value);
+    if (sign.format == Sign::Percent) return Localize::Text("buff_percent", value);
+    return sign.format == Sign::Plus ? fmt::format("+{}", value) : Numbers::Text(value);
 }
 
 } // namespace

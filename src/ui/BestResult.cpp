@@ -15,12 +15,13 @@ void BestResult::ShowEmpty(int number) {
     mode->icon = "";
 }
 
-void BestResult::Show(int number, const SongData& song, const std::string& day, int points, const std::string& how) {
+void BestResult::Show(int number, const SongData& song, const std::string& day, int total,
+                      const std::string& modeIcon) {
     place->text = Localize::Place(number);
     songName->text = song.Name;
     date->text = day;
-    score->text = Format("{0:#,0}", points);
+    score->text = Format("{0:#,0}", total);
     cover->sprite = SpriteManager::GetCover(song.Cover);
     record->StandInFor(song);
-    mode->icon = how;
+    mode->icon = modeIcon;
 }

@@ -13,6 +13,6 @@ public:
     FIELDS(place, songName, date, score, cover, mode, record)
 
     void ShowEmpty(int number);
-    /// `how` is an icon: "crown" for the hard road, "endless", "medal" for a full combo, or empty.
-    void Show(int number, const SongData& song, const std::string& day, int points, const std::string& how = "");
+    /// `modeIcon` is "crown" for the hard road, "endless" for an endless run, "medal" for a full combo, or empty.
+    void Show(int number, const SongData& song, const std::string& day, int total, const std::string& modeIcon = "");
 };

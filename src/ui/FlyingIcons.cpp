@@ -62,17 +62,17 @@ FlyingIcons& FlyingIcons::Instance() {
     return **instance;
 }
 
-void FlyingIcons::Fly(Reward::Kind kind, int num, vec3 from, Function<void()> onArrived) {
+void FlyingIcons::Fly(Reward::Kind kind, int count, vec3 from, Function<void()> onArrived) {
     Sounds::Play(SoundNames::diamond);
     object().ToLast();
-    Run(Launch(kind, num, vec2(from), std::move(onArrived)));
+    Run(Launch(kind, count, vec2(from), std::move(onArrived)));
 }
 
-Routine FlyingIcons::Launch(Reward::Kind kind, int num, vec2 from, Function<void()> onArrived) {
+Routine FlyingIcons::Launch(Reward::Kind kind, int count, vec2 from, Function<void()> onArrived) {
     const auto [icon, colour] = SignOf(kind);
     const Ref<SceneObject> target = CounterOf(kind);
     const int launch = ++launches;
-    for (; num > 0 && launch > clearedLaunches; --num) {
+    for (; count > 0 && launch > clearedLaunches; --count) {
         if (target) {
             const vec2 to(target->worldPosition());
             flights.push_back({.mover{from, to, -Random::Between(200.0f, 330.0f)},
@@ -99,12 +99,12 @@ void FlyingIcons::Clear() {
 }
 
 void FlyingIcons::OnFrame() {
-    std::erase_if(arrivals, [](Flash& one) { return (one.age += Time::delta) > flashSeconds; });
+    std::erase_if(flashes, [](Flash& one) { return (one.age += Time::delta) > flashSeconds; });
     std::erase_if(flights, [this](Flight& one) {
         std::shift_right(one.trail.begin(), one.trail.end(), 1);
         one.trail.front() = one.mover.place;
         if (!one.mover.Move(Time::delta)) return false;
-        if (one.target) arrivals.push_back({one.mover.destination, one.colour});
+        if (one.target) flashes.push_back({one.mover.destination, one.colour});
         return true;
     });
 }
@@ -122,7 +122,7 @@ void FlyingIcons::Draw(Painter& painter) const {
         }
         Glyphs::DrawIcon(painter, one.icon, one.mover.place, iconSize, one.colour);
     }
-    for (const Flash& one : arrivals) {
+    for (const Flash& one : flashes) {
         const float fraction = one.age / flashSeconds, half = flashSize * fraction / 2;
         painter.Box(one.place - half, one.place + half,
                     {.radius = half,

@@ -40,7 +40,7 @@ class FlyingIcons final : public Control {
 public:
     static FlyingIcons& Instance();
 
-    void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> onArrived);
+    void Fly(Reward::Kind kind, int count, vec3 from, Function<void()> onArrived);
     /// True while icons of this kind are in the air. Until they arrive, their counter doesn't change.
     static bool IsFlying(Reward::Kind kind);
     /// Removes all icons.
@@ -66,10 +66,10 @@ private:
         Colour colour;
         float age = 0; ///< seconds
     };
-    Routine Launch(Reward::Kind kind, int num, vec2 from, Function<void()> onArrived);
+    Routine Launch(Reward::Kind kind, int count, vec2 from, Function<void()> onArrived);
 
     std::vector<Flight> flights;
-    std::vector<Flash> arrivals;
+    std::vector<Flash> flashes;
     int launches = 0;
     int clearedLaunches = 0; ///< launches up to this number were cancelled
 };

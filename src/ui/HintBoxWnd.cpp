@@ -41,11 +41,11 @@ std::vector<Area> TakenAreas(const Window& page) {
 /// Returns the top edge of the free place nearest to the middle of the screen. If nothing is free, returns a place at
 /// the bottom of the page's list, or in the middle if there is no list.
 float FindFreeTop(vec2 size) {
-    constexpr float step = 8, around = 12;
+    constexpr float step = 8, margin = 12;
     const auto page = WindowRegistry::ActiveWindow();
     if (!page) return size.y / 2;
     const std::vector<Area> taken = TakenAreas(*page);
-    const vec2 half = size / 2.0f + around;
+    const vec2 half = size / 2.0f + margin;
     for (float distance = 0; distance < Canvas::Size().y / 2 - half.y; distance += step)
         for (const float middle : {-distance, distance}) {
             const Area line{vec2(0, middle) - half, vec2(0, middle) + half};
@@ -53,7 +53,7 @@ float FindFreeTop(vec2 size) {
                 return middle + size.y / 2;
         }
     const auto list = page->object().Below<ScrollRect>();
-    return list ? list->rect().inCanvas().low.y + around + size.y : size.y / 2;
+    return list ? list->rect().inCanvas().low.y + margin + size.y : size.y / 2;
 }
 
 void FadeOut(const Ref<SceneObject>& line) {

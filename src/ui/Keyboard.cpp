@@ -278,8 +278,8 @@ void Keyboard::HandleKeys() {
     ScrollByKeys(ring);
     if (isPressed) *pressedAt = Time::real;
     const bool repeats = ring.current() && Time::real - *pressedAt > repeatDelay && repeatGate->Open(repeatSeconds);
-    const auto goes = [&](int key) { return float(Input::Pressed(key) || (repeats && Input::Held(key))); };
-    const vec2 direction(goes(SDLK_RIGHT) - goes(SDLK_LEFT), goes(SDLK_UP) - goes(SDLK_DOWN));
-    const int next = !goes(SDLK_TAB) ? 0 : Input::Held(SDLK_LSHIFT) || Input::Held(SDLK_RSHIFT) ? -1 : 1;
+    const auto presses = [&](int key) { return float(Input::Pressed(key) || (repeats && Input::Held(key))); };
+    const vec2 direction(presses(SDLK_RIGHT) - presses(SDLK_LEFT), presses(SDLK_UP) - presses(SDLK_DOWN));
+    const int next = !presses(SDLK_TAB) ? 0 : Input::Held(SDLK_LSHIFT) || Input::Held(SDLK_RSHIFT) ? -1 : 1;
     if (direction != vec2(0) || next != 0) MoveRing(ring, direction, next);
 }

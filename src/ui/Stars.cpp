@@ -8,14 +8,14 @@ REGISTER(UIStarList)
 REGISTER(UIPrize)
 REGISTER(UIStarFive)
 
-static Colour ColourOf(size_t star, int lit) { return Style::Colour(int(star) < lit ? "gold" : "off"); }
+static Colour ColourOf(size_t star, int litStars) { return Style::Colour(int(star) < litStars ? "gold" : "off"); }
 
-void UIStarList::Show(int lit) {
-    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = ColourOf(i, lit);
+void UIStarList::Show(int litStars) {
+    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = ColourOf(i, litStars);
 }
 
-void UIStarFive::Show(int lit) {
-    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = ColourOf(i, lit);
+void UIStarFive::Show(int litStars) {
+    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = ColourOf(i, litStars);
 }
 
 void UIPrize::Show(const std::string& icon, bool isWon) {

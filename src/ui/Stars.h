@@ -12,7 +12,7 @@ public:
     std::array<Ref<Image>, 3> star;
     FIELDS(star)
 
-    void Show(int lit);
+    void Show(int litStars);
 };
 
 /// A prize of a run: grey until the player wins it.
@@ -35,7 +35,7 @@ public:
     int rating = 0;
     Callback<int> onRated;
 
-    void Show(int lit);
+    void Show(int litStars);
 
 protected:
     void OnCreate() override;

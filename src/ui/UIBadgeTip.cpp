@@ -7,13 +7,13 @@ REGISTER(UIBadgeTip)
 static constexpr float hiddenY = 97;
 
 void UIBadgeTip::Show(std::string_view song) {
-    constexpr float stays = 1.5f, widest = 640;
+    constexpr float shownSeconds = 1.5f, maxWidth = 640;
     mNameText->text = song;
-    mNameText->rect().width = std::min(mNameText->preferredWidth(), widest);
+    mNameText->rect().width = std::min(mNameText->preferredWidth(), maxWidth);
     mMover->position.y = hiddenY;
     group().alpha = 0;
     Slide(true);
-    After(stays, [this] { Slide(false); });
+    After(shownSeconds, [this] { Slide(false); });
 }
 
 void UIBadgeTip::Slide(bool show) {

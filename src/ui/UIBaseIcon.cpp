@@ -33,12 +33,12 @@ Kind KindOf(Reward::Kind type) {
 
 RewardSign SignOf(Reward::Kind kind) { return KindOf(kind).sign; }
 
-RewardIcon::RewardIcon(Reward::Kind amountOf, int count)
-    : kind(amountOf),
-      kindName(KindOf(amountOf).name),
+RewardIcon::RewardIcon(Reward::Kind kind, int count)
+    : kind(kind),
+      kindName(KindOf(kind).name),
       count(count),
       label(fmt::format("+{}", count)),
-      image(KindOf(amountOf).sign.icon) {}
+      image(KindOf(kind).sign.icon) {}
 
 RewardIcon::RewardIcon(const WeaponData& ball)
     : kind(Reward::Ball), id(ball.Id), kindName(KindOf(kind).name), label(ball.Name), image(ball.Model()) {}

@@ -16,7 +16,7 @@ struct RewardIcon {
     std::string label; ///< "+50", or the name of the item
     std::string image; ///< an icon, a model or a cover
 
-    RewardIcon(Reward::Kind amountOf, int count);
+    RewardIcon(Reward::Kind kind, int count);
     explicit RewardIcon(const WeaponData& ball);
     explicit RewardIcon(const BlockData& block);
     explicit RewardIcon(const SongData& song);

@@ -63,10 +63,10 @@ void ResourceCounter::Bounce() {
 void LevelCounter::Show() {
     level->text = Localize::Text("level", *PlayerAccount::level);
     const int needed = PlayerAccount::experienceNeeded;
-    const float share = needed > 0 ? std::min(PlayerAccount::experience / float(needed), 1.0f) : 0;
+    const float fraction = needed > 0 ? std::min(PlayerAccount::experience / float(needed), 1.0f) : 0;
     const Motion fill = "fill";
     Tween::KillAll(*experience);
-    Tween::To(*experience, experience->value, share, fill.time.at(0))->Use(fill.ease);
+    Tween::To(*experience, experience->value, fraction, fill.time.at(0))->Use(fill.ease);
 }
 
 void LevelCounter::ShowGain() {

@@ -28,11 +28,11 @@ void UIRoot::OnFrame() {
     if (!touchBlocker->active()) Keyboard::HandleKeys(); // the keyboard is blocked together with touches
 }
 
-void UIRoot::BlockTouches(bool on) {
+void UIRoot::BlockTouches(bool isBlocked) {
     blockEnd->Cancel();
-    touchBlocker->SetActive(on);
+    touchBlocker->SetActive(isBlocked);
     touchBlocker->ToLast();
-    if (on) blockEnd = After(6, [this] { touchBlocker->SetActive(false); });
+    if (isBlocked) blockEnd = After(6, [this] { touchBlocker->SetActive(false); });
 }
 
 Ref<UIBadgeTip> UIRoot::BadgeTip() {

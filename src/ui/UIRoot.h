@@ -21,7 +21,7 @@ public:
     Ref<UIBadgeTip> BadgeTip();
 
     /// Blocks touches and keys, or allows them again. They are never blocked for more than 6 seconds.
-    void BlockTouches(bool on);
+    void BlockTouches(bool isBlocked);
 
 protected:
     void Init() override;

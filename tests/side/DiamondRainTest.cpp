@@ -30,11 +30,11 @@ struct DiamondRainTest : Play {
     }
     static bool CanPlay() { return Card()->btnPlay->shown(); }
     static Ref<DiamondRainWnd> rain() { return DiamondRainWnd::Instance(); }
-    static bool Rains() { return rain() && rain()->isRaining(); }
+    static bool IsRaining() { return rain() && rain()->isRaining(); }
 
     void Enter() {
         Tap(*Card());
-        ASSERT_TRUE(WaitUntil(Rains, 10)) << log;
+        ASSERT_TRUE(WaitUntil(IsRaining, 10)) << log;
     }
     /// Taps the screen with three fingers in turn.
     void Catch(int count) {
@@ -55,7 +55,7 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     Wait(1.5f);
     Catch(3);
     EXPECT_EQ(before, PlayerAccount::diamonds) << "nothing can be caught before the rain";
-    ASSERT_TRUE(WaitUntil(Rains, 10)) << log;
+    ASSERT_TRUE(WaitUntil(IsRaining, 10)) << log;
     Catch(30);
     for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
     Wait(0.1f);
@@ -121,13 +121,13 @@ TEST_F(DiamondRainTest, StopsWhileTheGameIsMinimised) {
     Minimise();
     Wait(20);
     Catch(1);
-    EXPECT_FALSE(Rains()) << "the countdown comes before the rain again";
-    ASSERT_TRUE(WaitUntil(Rains, 5)) << log;
+    EXPECT_FALSE(IsRaining()) << "there is another countdown first";
+    ASSERT_TRUE(WaitUntil(IsRaining, 5)) << log;
     Wait(3.5f);
     Catch(4);
     EXPECT_EQ(before + 4, PlayerAccount::diamonds);
     Wait(0.5f);
-    EXPECT_FALSE(Rains());
+    EXPECT_FALSE(IsRaining());
 }
 
 TEST_F(DiamondRainTest, WaitsWhileAnotherProgramIsInFront) {
@@ -141,7 +141,7 @@ TEST_F(DiamondRainTest, WaitsWhileAnotherProgramIsInFront) {
         ASSERT_TRUE(rain()) << hasBegun << log;
         EXPECT_NEAR(left, rain()->panel->time->value, 0.01f);
         Catch(1);
-        ASSERT_TRUE(WaitUntil(Rains, 5)) << hasBegun << log;
+        ASSERT_TRUE(WaitUntil(IsRaining, 5)) << hasBegun << log;
         Wait(2);
     }
 }

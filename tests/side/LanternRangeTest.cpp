@@ -46,9 +46,9 @@ TEST_F(LanternRangeTest, PlaysASongAndReturnsToTheSideRoads) {
 
     Tap(*LanternWnd::Instance()->pauseBtn);
     ASSERT_TRUE(PauseWnd::Instance());
-    const double held = performance()->clock.seconds;
+    const double pausedAt = performance()->clock.seconds;
     Wait(2);
-    EXPECT_EQ(held, performance()->clock.seconds);
+    EXPECT_EQ(pausedAt, performance()->clock.seconds);
     Tap(*PauseWnd::Instance()->btnContinue);
     ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Playing; }, 5));
 

@@ -69,7 +69,7 @@ TEST(LanternRun, PlayersAreSafeForAMomentAfterLosingALife) {
     LanternRun run =
         Begin(beams[1], std::array{Note(1), Note(1.5f), Note(2.2f), Note(2.8f), Note(3.4f), Note(5), Note(7)});
     PlayAt(run, 5, 3);
-    EXPECT_EQ(1, run.score.lives) << "lost at 1 and, after 1.5 safe seconds, at 2.8";
+    EXPECT_EQ(1, run.score.lives) << "a life is lost at 1 s and, after 1.5 safe seconds, at 2.8 s";
     PlayAt(run, 5, 8);
     EXPECT_EQ(0, run.score.lives);
     EXPECT_TRUE(run.IsOver(8));
@@ -129,7 +129,7 @@ TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
             if (std::abs(clock - slipAt) < 0.3f) run.x = 1.3f; // this landing is good instead of perfect
         });
         EXPECT_NEAR(slipAt > 0 ? 3.5f / 8 : 9.0f / 30, run.FeverMeter(39.5f), 0.01f)
-            << "what is left of the fever, or progress to the next";
+            << "the rest of the fever, or the progress to the next one";
         const auto begins = std::ranges::find(outcomes, true, &LanternRun::Outcome::startsFever);
         ASSERT_NE(outcomes.end(), begins);
         EXPECT_EQ(slipAt > 0 ? 34 : 29, begins->lantern);
@@ -175,7 +175,7 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
         PlayAt(run, 5, 1.5f);
         lives[i] = run.score.lives;
     }
-    EXPECT_GT(points[1], points[0]) << "stars and diamonds score points";
+    EXPECT_GT(points[1], points[0]) << "only this beam scores points for stars and diamonds";
     EXPECT_GT(points[2], points[0]) << "lanterns count double after a star";
     EXPECT_THAT(lives, testing::ElementsAre(3, 2, 2)) << "the first beam forgives misses before the first star";
     for (const auto first : {NoteType::Normal, NoteType::CheckPoint}) {

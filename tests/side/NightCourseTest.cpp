@@ -21,13 +21,13 @@ constexpr int allBlocks = 304;
 
 /// A simulated player with slow fingers who reacts late and aims badly.
 struct Player {
-    float speed, lateSeconds, aimSpread; ///< `speed` is in screen widths per second
+    float speed, lateSeconds, aimSpread; ///< `speed` in screen widths per second, `aimSpread` in units
 
-    int BlocksPassed(std::span<const ChartNote> notes, uint64_t luck) const {
+    int BlocksPassed(std::span<const ChartNote> notes, uint64_t seed) const {
         constexpr float frame = 1 / 60.0f;
         LevelRun run;
         run.Start(notes, {}, 1);
-        RandomSource random(luck);
+        RandomSource random(seed);
         float x = 0.5f, aim = 0;
         for (float clock = 0; run.state == LevelRun::State::Playing; clock += frame) {
             const float wanted =
@@ -43,7 +43,7 @@ struct Player {
     /// Returns the median number of blocks that the player passes in 21 runs.
     int MedianBlocks(std::span<const ChartNote> notes) const {
         std::vector<int> runs;
-        for (uint64_t luck = 1; luck <= 21; ++luck) runs.push_back(BlocksPassed(notes, luck));
+        for (uint64_t seed = 1; seed <= 21; ++seed) runs.push_back(BlocksPassed(notes, seed));
         std::ranges::nth_element(runs, runs.begin() + 10);
         return runs[10];
     }
@@ -85,7 +85,7 @@ TEST(NightChart, GoodPlayersFinishAndOthersGetPartOfTheWay) {
     EXPECT_LT(clumsyBlocks, usualBlocks);
 }
 
-TEST_F(NightCourseTest, AFallEndsTheRunAndTheBestOneIsKept) {
+TEST_F(NightCourseTest, AFallEndsTheRunAndTheBestResultIsKept) {
     Wait(20);
     Fall();
     const int best = SideRoads::bestBlocks;

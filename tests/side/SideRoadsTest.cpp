@@ -25,8 +25,8 @@ struct SideRoadsTest : Play {
         game() ? Messages::LevelStart() : LanternRange::Instance()->Play();
         Wait(3);
     }
-    void Leave(bool closes) {
-        if (closes) {
+    void Leave(bool quits) {
+        if (quits) {
             Loop::Reset();
             Store::Open(Files::Saves("songroad.db"));
         } else {
@@ -40,11 +40,11 @@ struct SideRoadsTest : Play {
 } // namespace
 
 TEST_F(SideRoadsTest, ARunCountsEvenIfThePlayerRestartsOrQuits) {
-    for (const bool closes : {false, true}) {
-        SCOPED_TRACE(closes);
+    for (const bool quits : {false, true}) {
+        SCOPED_TRACE(quits);
         for (auto* best : {&SideRoads::bestBlocks, &SideRoads::bestScore}) *best = 0;
         ASSERT_NO_FATAL_FAILURE(Begin(SideRoads::Night));
-        Leave(closes);
+        Leave(quits);
         EXPECT_GT(SideRoads::bestBlocks, 0);
 
         ASSERT_NO_FATAL_FAILURE(Begin(SideRoads::Lanterns));
@@ -52,7 +52,7 @@ TEST_F(SideRoadsTest, ARunCountsEvenIfThePlayerRestartsOrQuits) {
         score.total = 5000;
         score.diamonds = 25;
         const int before = PlayerAccount::diamonds;
-        Leave(closes);
+        Leave(quits);
         EXPECT_EQ(before + 25, PlayerAccount::diamonds);
         EXPECT_EQ(5000, SideRoads::bestScore);
     }

@@ -20,25 +20,25 @@ TEST(IconFlight, ArrivesFromAnywhere) {
 TEST(IconFlight, CallsBackExactlyOnce) {
     Loop::Reset();
     Screen::Open({.size = {540, 960}, .draws = false});
-    auto& spawner = FlyingIcons::Instance();
+    auto& icons = FlyingIcons::Instance();
     int calls = 0;
     const auto fly = [&](float seconds) {
         calls = 0;
-        spawner.Fly(Reward::Diamonds, 4, vec3(0), [&] { ++calls; });
+        icons.Fly(Reward::Diamonds, 4, vec3(0), [&] { ++calls; });
         for (int i = 0; i < int(seconds * 60); ++i) Loop::Step(1 / 60.0f, false);
         return calls;
     };
-    EXPECT_EQ(1, fly(0.7f)) << "the call also comes without a counter";
+    EXPECT_EQ(1, fly(0.7f)) << "the function also runs without a counter";
 
     auto counter = SceneObject::New("icon", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
     counter->Add<Rect>();
     counter->Add<FlightTarget>();
     counter->position = {300, 800, 0};
     EXPECT_EQ(0, fly(0.5f));
-    EXPECT_EQ(2, fly(3)) << "two flights at once";
+    EXPECT_EQ(2, fly(3)) << "both groups of icons have arrived";
 
     EXPECT_EQ(0, fly(0.4f));
-    spawner.Clear();
+    icons.Clear();
     EXPECT_EQ(0, calls);
     for (int i = 0; i < 30; ++i) Loop::Step(1 / 60.0f, false);
     EXPECT_EQ(1, calls);

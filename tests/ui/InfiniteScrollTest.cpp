@@ -169,7 +169,7 @@ TEST_F(LongList, TheRowsOfAGroupShareAPanel) {
     EXPECT_EQ("226 + 256, ", panels());
     list->scroll().SetPosition(0);
     Wait(0.1f);
-    EXPECT_EQ("", panels()) << "there is no panel out of view";
+    EXPECT_EQ("", panels()) << "panels out of view are removed";
     list->Clear();
     EXPECT_EQ("", log);
 }
@@ -188,7 +188,7 @@ TEST_F(LongList, CanScrollSideways) {
     EXPECT_EQ(23, filled.back());
 }
 
-TEST_F(LongList, NewRowsAtTheFrontMoveNothing) {
+TEST_F(LongList, NewRowsAtTheFrontDontMoveTheView) {
     ShowSongs();
     list->MoveTo(300, 0);
     Wait(0.1f);
@@ -206,29 +206,29 @@ TEST_F(LongList, NewRowsAtTheFrontMoveNothing) {
 
 TEST_F(LongList, ReportsAPullPastItsEndOnRelease) {
     ShowSongs();
-    std::string told;
+    std::string reported;
     auto pull = [&](float far) {
         Feed(InputEvent::Press, {0, 0});
         for (int i = 1; i <= 10; ++i) Feed(InputEvent::Move, {0, far * float(i) / 10});
         Wait(0.1f);
         auto label = list->object().Child("pull");
-        told += label->shown() ? label->Get<Text>()->text : "";
+        reported += label->shown() ? label->Get<Text>()->text : "";
         Feed(InputEvent::Release, {0, far});
         Wait(1);
     };
     pull(-600);
-    EXPECT_EQ("", std::exchange(told, "")) << "`OnPull` isn't set yet";
+    EXPECT_EQ("", std::exchange(reported, "")) << "`OnPull` isn't set yet";
     list->OnPull = [&](InfiniteScroll::ScrollDirection end) {
-        told += end == InfiniteScroll::Top ? " top" : " bottom";
+        reported += end == InfiniteScroll::Top ? " top" : " bottom";
     };
     pull(-180);
-    EXPECT_EQ("@list_pull", std::exchange(told, ""));
+    EXPECT_EQ("@list_pull", std::exchange(reported, ""));
     pull(-600);
-    EXPECT_EQ("@list_release top", std::exchange(told, ""));
+    EXPECT_EQ("@list_release top", std::exchange(reported, ""));
     list->scroll().SetPosition(0);
     Wait(0.1f);
     pull(600);
-    EXPECT_EQ("@list_release bottom", std::exchange(told, ""));
+    EXPECT_EQ("@list_release bottom", std::exchange(reported, ""));
     EXPECT_FALSE(list->object().Child("pull")->shown());
     EXPECT_EQ("", log);
 }

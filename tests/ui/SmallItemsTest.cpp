@@ -10,12 +10,12 @@ using SmallItems = Windowed;
 
 TEST_F(SmallItems, TappingTheThirdStarRatesThreeStars) {
     auto stars = UIItemBase::Create<UIStarFive>(UIRoot::Instance().SafeLayer(UILayer::Main));
-    std::vector<int> told;
-    stars->onRated = [&](int count) { told.push_back(count); };
+    std::vector<int> reported;
+    stars->onRated = [&](int count) { reported.push_back(count); };
     Wait(0.1f);
     Tap(*stars->star[2]);
     Wait(0.1f);
-    EXPECT_THAT(told, testing::ElementsAre(3));
+    EXPECT_THAT(reported, testing::ElementsAre(3));
     EXPECT_EQ(stars->star[0]->colour, stars->star[2]->colour);
     EXPECT_NE(stars->star[2]->colour, stars->star[3]->colour);
 }
@@ -25,8 +25,8 @@ TEST_F(SmallItems, TabsReportWhichOneIsChosen) {
         { is: "Toggle", looks: "tab", text: "All", on: true }, { is: "Toggle", looks: "tab", text: "Hot" },
         { is: "Toggle", looks: "tab", text: "Own" } ] })");
     auto tabs = UIItemBase::Create<UITabMenus>(UIRoot::Instance().SafeLayer(UILayer::Main));
-    std::vector<int> told;
-    tabs->onToggleChange = [&](int tab) { told.push_back(tab); };
+    std::vector<int> reported;
+    tabs->onToggleChange = [&](int tab) { reported.push_back(tab); };
     Wait(0.1f);
     for (int tab : {1, 1, 0}) {
         Tap(*tabs->GetToggle(tab));
@@ -34,7 +34,7 @@ TEST_F(SmallItems, TabsReportWhichOneIsChosen) {
     }
     tabs->ChangeTab(2);
     tabs->ChangeTab(7);
-    EXPECT_THAT(told, testing::ElementsAre(1, 0, 2));
+    EXPECT_THAT(reported, testing::ElementsAre(1, 0, 2));
     EXPECT_EQ("", log);
 }
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-void BeginDrawn() {
+void OpenHiddenScreen() {
     Loop::Reset();
     Screen::Open({.size = {720, 1280}, .title = "", .isHidden = true});
     UIRoot::Instance();
@@ -18,9 +18,9 @@ void BeginDrawn() {
 
 /// Opens a message box that has been open before, and draws it once.
 void OpeningAWindowAgain(benchmark::State& state) {
-    BeginDrawn();
+    OpenHiddenScreen();
     for (auto _ : state) {
-        MessageBoxWnd::Show(UIRoot::Instance(), {.title = "Again", .content = "The second time it is known."});
+        MessageBoxWnd::Show(UIRoot::Instance(), {.title = "Again", .content = "This box has been open before."});
         Loop::Step(0.016f);
         state.PauseTiming();
         MessageBoxWnd::Instance()->Close();
@@ -45,7 +45,7 @@ namespace {
 
 /// Draws a frame of a list of 1,000 songs while it scrolls quickly.
 void ScrollingALongList(benchmark::State& state) {
-    BeginDrawn();
+    OpenHiddenScreen();
     Templates::Put("SongRow", *Node::Parse(R"({ is: "SongRow", use: "SongCard" })", "benchmark"));
     auto& list = SceneObject::New("list", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<InfiniteScroll>();
     for (int i = 0; i < 1000; ++i)

@@ -20,18 +20,18 @@ public:
     FIELDS(btnGo)
 
 protected:
-    void OnOpen() override { Tell("opens"); }
-    void OnShow() override { Tell("shows"); }
-    void OnHide() override { Tell("hides"); }
-    void OnClose() override { Tell("closes"); }
-    void OnActive() override { Tell("is active"); }
-    void OnInactive() override { Tell("is not"); }
-    void Tell(std::string_view what) { story += fmt::format("{} {}, ", this->object().name, what); }
+    void OnOpen() override { AddToStory("opens"); }
+    void OnShow() override { AddToStory("shows"); }
+    void OnHide() override { AddToStory("hides"); }
+    void OnClose() override { AddToStory("closes"); }
+    void OnActive() override { AddToStory("is active"); }
+    void OnInactive() override { AddToStory("is inactive"); }
+    void AddToStory(std::string_view what) { story += fmt::format("{} {}, ", this->object().name, what); }
 };
 class PageWnd final : public RecordingWnd<PageWnd> {};
 class UpperWnd final : public RecordingWnd<UpperWnd> {
 public:
-    void OnValue(const int& number) { Tell(fmt::format("gets {}", number)); }
+    void OnValue(const int& number) { AddToStory(fmt::format("gets {}", number)); }
 };
 /// Closes itself while it opens.
 class HastyWnd final : public WindowBase<HastyWnd> {
@@ -93,21 +93,21 @@ TEST_F(OpenWindows, TheTopmostPageIsActive) {
     auto page = PageWnd::Open();
     EXPECT_EQ("PageWnd opens, PageWnd is active, ", std::exchange(story, ""));
     EXPECT_TRUE(UpperWnd::Name().Open(7));
-    EXPECT_EQ("UpperWnd opens, UpperWnd gets 7, PageWnd is not, UpperWnd is active, ", std::exchange(story, ""));
+    EXPECT_EQ("UpperWnd opens, UpperWnd gets 7, PageWnd is inactive, UpperWnd is active, ", std::exchange(story, ""));
     MessageBoxWnd::Show(*page, {.content = "over both"});
     EXPECT_EQ("", story) << "a box leaves the window below it active";
     MessageBoxWnd::Instance()->Close();
 
     PageWnd::Open();
-    EXPECT_EQ("PageWnd shows, UpperWnd is not, PageWnd is active, ", std::exchange(story, ""))
+    EXPECT_EQ("PageWnd shows, UpperWnd is inactive, PageWnd is active, ", std::exchange(story, ""))
         << "the same window comes to the front";
     EXPECT_EQ(page, PageWnd::Instance());
     page->Hide();
-    EXPECT_EQ("PageWnd is not, UpperWnd is active, PageWnd hides, ", std::exchange(story, ""));
+    EXPECT_EQ("PageWnd is inactive, UpperWnd is active, PageWnd hides, ", std::exchange(story, ""));
     page->Show();
     story.clear();
     page->Close();
-    EXPECT_EQ("PageWnd closes, PageWnd is not, UpperWnd is active, ", std::exchange(story, ""));
+    EXPECT_EQ("PageWnd closes, PageWnd is inactive, UpperWnd is active, ", std::exchange(story, ""));
     EXPECT_FALSE(PageWnd::Instance());
 
     EXPECT_FALSE(HastyWnd::Name().Open());
@@ -130,7 +130,7 @@ TEST_F(OpenWindows, AWindowCanRefuseToCloseUnlessAllClose) {
     EXPECT_TRUE(TouchesWork());
 }
 
-TEST_F(OpenWindows, AHiddenWindowReturnsAfterTheOneThatHidIt) {
+TEST_F(OpenWindows, AHiddenWindowReturnsWhenTheOneAboveCloses) {
     auto page = PageWnd::Open();
     auto upper = UpperWnd::Open();
     upper->returnsTo.emplace_back(page.get());
@@ -337,7 +337,7 @@ TEST_F(OpenWindows, AHintAppearsWhereItCoversNothing) {
     for (const float height : {300.0f, 900.0f}) {
         auto page = PageWnd::Open();
         page->btnGo->rect().height = height;
-        HintBoxWnd::Show("beside it");
+        HintBoxWnd::Show("next to it");
         Wait(0.5f);
         const Area line = HintBoxWnd::Instance()->object().Below<Text>()->rect().inCanvas();
         EXPECT_FALSE(line.Overlaps(page->btnGo->rect().inCanvas())) << height;
@@ -368,7 +368,7 @@ TEST_F(OpenWindows, HintsAppearOneByOneAndFade) {
     Wait(0.1f);
     EXPECT_EQ("a", shown());
     Wait(0.7f);
-    EXPECT_EQ("acd", shown()) << "only the newest two are shown";
+    EXPECT_EQ("acd", shown()) << "only two hints can wait, so `b` and `e` are skipped";
     HintBoxWnd::Show("f");
     Wait(0.5f);
     EXPECT_EQ("cdf", shown());

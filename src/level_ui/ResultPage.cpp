@@ -39,7 +39,7 @@
 namespace {
 
 constexpr float countSeconds = 0.9f;
-constexpr float musicDelay = 2;          // seconds; the last notes have faded by then
+constexpr float secondsUntilMusic = 2;   // the last notes have faded by then
 constexpr float fireworksSeconds = 1.2f; // until the page appears
 constexpr int iconCount = 4;             // icons that fly to a counter, whatever the amount
 
@@ -63,7 +63,7 @@ void ResultPage::OnOpen() {
     After(wait, [] { FinaleWnd::Name().Close(); }); // its score would show through the page
     object().Below<UIResourceBar>(true)->Await(runResult.diamonds, runResult.collectedStars);
     Show(runResult);
-    After(runResult.isFinished ? musicDelay : 0, [] {
+    After(runResult.isFinished ? secondsUntilMusic : 0, [] {
         if (AudioManager::Instance().previewId == -1) HomeMusic::Play();
     });
 }

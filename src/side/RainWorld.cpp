@@ -19,7 +19,8 @@ namespace {
 
 constexpr float cameraHeight = 8, cameraPitch = -7;
 constexpr float minDistance = 10, maxDistance = 44; ///< units between the camera and a diamond
-constexpr float fallSpeed = 15, size = 1.5f;
+constexpr float fallSpeed = 15;                     ///< units per second
+constexpr float size = 1.5f;
 constexpr float splashSeconds = 0.6f, flightSeconds = 0.5f, burstSeconds = 0.4f;
 constexpr float effectDistance = 10;           ///< units between the camera and the effects below the finger
 constexpr float catchGlow = 0.3f, maxGlow = 1; ///< how much a catch brightens the world, and the limit

@@ -20,7 +20,7 @@ private:
     void OnFrame() override;
 
     std::shared_ptr<const BallLook> look;
-    double reactionStart = -1000;
+    double reactionStart = -1000; ///< in `Time::game`
     bool isSpinning = false, isDucking = false;
     float lyingDown = 0; ///< 0 while it runs, 1 while it rests
 };

@@ -48,7 +48,7 @@ private:
     std::shared_ptr<Material> cloth, glass;
     FigureMove move = FigureMove::Run;
     int variant = 0;
-    double moveStart = -1000;
+    double moveStart = -1000;              ///< in `Time::game`
     FigurePose pose, speed{0, 0, 0, 0, 0}; ///< current pose, and how fast it changes
     float lastX = 0, leaning = 0;          ///< `leaning`: degrees it leans while it moves sideways
 };

@@ -21,8 +21,8 @@ struct Lantern {
     NoteType carries = NoteType::Normal;
     bool isSmall = false; ///< one of several in quick succession, on one thread
     State state = Falling;
-    float stateSince = 0;
-    int moments = 0; ///< moments of light that a long lantern has had
+    float stateSince = 0; ///< seconds into the song
+    int moments = 0;      ///< moments of light that a long lantern has had
 
     bool isLong() const { return end > time; }
     bool isGreat() const { return carries == NoteType::Boss; }
@@ -36,7 +36,7 @@ struct Lantern {
 /// A beam that the player can choose. Each has its own colour and its own buffs.
 struct Beam {
     const char* name;
-    vec3 light;
+    vec3 light; ///< colour of the beam
     std::vector<NoteBuff> buffs;
 };
 extern const std::array<Beam, 3> beams;
@@ -50,7 +50,7 @@ extern const std::array<Beam, 3> beams;
 struct LanternRun {
     /// The outcome for a lantern, or for one moment of a long one.
     struct Outcome {
-        int lantern = 0;
+        int lantern = 0;                     ///< index in `lanterns`
         ScoreGrade grade = ScoreGrade::None; ///< None if it was missed
         bool isMoment = false;
         bool costsLife = false;
@@ -106,7 +106,7 @@ private:
     float PointFactor(const Lantern& lantern, float clock) const;
     BuffedNote NoteFor(const Lantern& lantern, float clock) const;
 
-    size_t next = 0;
+    size_t next = 0; ///< index of the next lantern to judge
     float nextMoment = 0;
     float safeUntil = -1000, feverUntil = -1000, feverDuration = 1;
     int perfects = 0;           ///< perfect lanterns in a row since the last fever

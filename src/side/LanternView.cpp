@@ -20,6 +20,7 @@ constexpr float halfHeight = 0.95f;    ///< half the height of a lantern
 constexpr float smallSize = 0.74f;
 constexpr int tilesAcross = 7, tilesAhead = 6;
 constexpr vec3 warm = Rgb(0xFFB066), cool = Rgb(0x8FA8FF);
+/// How high a lantern is above the floor when it touches the string.
 constexpr float aboveFloor = LanternView::stringHeight + halfHeight - roadHeight;
 
 /// Builds a paper lantern with ribs and two dark caps. It is brightest at the flame.

@@ -15,7 +15,7 @@ public:
     const LanternRun* run = nullptr;
     float clock = 0;
     vec3 light{1};          ///< colour of the beam
-    float lampHeight = 0;   ///< where the beam starts
+    float lampHeight = 0;   ///< the beam starts at this height
     float fever = 0;        ///< how far the festive look has faded in, 0 to 1
     float unlitOpacity = 1; ///< opacity of lanterns that haven't been lit yet, 0 to 1
 

@@ -11,7 +11,7 @@ REGISTER(LanternWorld)
 
 namespace {
 
-constexpr float bothHandsReach = 1; ///< units from the middle, within which lanterns are for both hands
+constexpr float bothHandsReach = 1; ///< lanterns up to this far from the middle are for both hands, in units
 constexpr vec2 darkFog(26, 190);    ///< distances at which the dark fog around the range starts and ends
 constexpr float nodDepth = 0.3f, alarmSeconds = 0.6f;
 constexpr float changePerSecond = 5; ///< rate for `Approach`

@@ -36,7 +36,7 @@ private:
     Ref<Camera> camera;
     vec2 normalFog{0};
 
-    float lifeLostAt = -1000;
+    float lifeLostAt = -1000; ///< in `Stage::time`
     bool holdsLeft = false, holdsRight = false;
     vec2 lean{0}; ///< units by which the camera has moved to the right and up
     CameraNod nod;

@@ -27,9 +27,9 @@ private:
         vec3 foot{0};    ///< where it last hit the ground
     };
     struct Flight {
-        double start = -1000;
-        vec3 from{0}, finger{0};
-        vec2 counter{0}; ///< where the counter is, in pixels
+        double start = -1000;    ///< when the diamond was caught, in `Time::game`
+        vec3 from{0}, finger{0}; ///< where the diamond was, and the place below the finger
+        vec2 counter{0};         ///< where the counter is, in pixels
     };
     void OnFrame() override;
     Drop At(size_t drop) const;
@@ -44,11 +44,11 @@ private:
     std::shared_ptr<Material> surface;
     BeatPulse pulse;
     SongLight::Moment light;
-    float glow = 0; ///< the brightness that `light` moves towards
-    double fallTime = 0;
+    float glow = 0;      ///< the brightness that `light` moves towards
+    double fallTime = 0; ///< seconds that the diamonds have fallen, at normal speed
 
     static constexpr size_t drops = 44;
     std::array<int, drops> caught;  ///< for each drop, the fall in which it was last caught
     std::array<Flight, 24> flights; ///< the newest replaces the oldest
-    size_t next = 0;
+    size_t next = 0;                ///< index in `flights`
 };

@@ -24,8 +24,8 @@ using Place = Walk::Clickable;
 using State = Performance::State;
 using Keyboard::InputKind;
 
-constexpr int keyFinger = -2; ///< a number that no real finger has
-constexpr double repeatDelay = 0.4, repeatSeconds = 0.1;
+constexpr int keyFinger = -2;                            ///< a number that no real finger has
+constexpr double repeatDelay = 0.4, repeatSeconds = 0.1; ///< seconds until a held key repeats, and between repeats
 
 Global<TimeGate> pressGate, repeatGate;
 Global<double> pressedAt;

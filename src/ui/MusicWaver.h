@@ -23,7 +23,7 @@ private:
 
     /// A bar that moves to a new height within 20 frames.
     struct Bar {
-        float fill = 0, step = 0;
+        float fill = 0, step = 0; ///< height from 0 to 1, and how much it changes per frame
         int framesLeft = 0;
 
         void Glide(float target);

@@ -26,6 +26,6 @@ private:
     float duration() const;
     float CurrentValue(const std::vector<float>& values) const;
 
-    float elapsed = 0;
+    float elapsed = 0; ///< seconds since the motion started
     float alpha = 1;
 };

@@ -15,7 +15,7 @@ public:
 private:
     void OnFrame() override;
 
-    int group = -1;
+    int group = -1; ///< the group whose colours are shown, or -1 at first
     Fill from, to;
     float fraction = 1; ///< how far the fade has come, 0 to 1
 };

@@ -14,7 +14,7 @@ struct RewardIcon {
     std::string kindName; ///< text key for the kind of reward
     int count = 1;
     std::string label; ///< "+50", or the name of the item
-    std::string image; ///< an icon, a model or a cover
+    std::string image; ///< name of an icon, a model or a cover
 
     RewardIcon(Reward::Kind kind, int count);
     explicit RewardIcon(const WeaponData& ball);

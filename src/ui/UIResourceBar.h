@@ -24,7 +24,7 @@ public:
 private:
     void OnCreate() override;
 
-    int shownValue = -1;
+    int shownValue = -1; ///< -1 before the first number
     Ref<Tween> counting;
 };
 

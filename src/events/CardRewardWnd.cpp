@@ -204,7 +204,7 @@ void CardRewardWnd::ShowBigPrize(int ball) {
     ShowPanel(&bigPrize->object());
 }
 
-/// Starts a song with the new ball, if possible a song from the same cards.
+/// Starts a song with the new ball. Prefers songs from the same cards.
 void CardRewardWnd::PlayWith(int ball) {
     Collection::Use({.kind = Reward::Ball, .id = ball});
     if (auto* song = wonSong ? wonSong : SongSuggestions::Next())

@@ -33,7 +33,7 @@ public:
     void ShowSonglist(const SongList& songs);
 };
 
-/// Shows five tips one after the other. A tap shows the next one at once, and finally closes them.
+/// Shows five tips one after the other. A tap shows the next one at once or, after the last one, closes them.
 class CardRewardTipsPanel final : public UIItemBase {
 public:
     std::array<Ref<Pop>, 5> page;

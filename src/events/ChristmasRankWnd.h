@@ -26,7 +26,7 @@ public:
     Ref<Button> btnService;
     FIELDS(empty, first, second, third, rows, btnService)
 
-    /// Returns true if there are new runs since the window was last open.
+    /// Returns true if there has been a new best run since the window last opened.
     static bool HasNews();
 
 protected:

@@ -3,7 +3,7 @@
 #include "core/Singletons.h"
 #include "data/SmallTables.h"
 
-/// The daily tasks of the festival and the player's progress. Songs, videos and invitations count whichever window is
+/// The daily tasks of the festival and the player's progress. Songs, videos and invitations count, whichever window is
 /// open.
 class DailyTasks final : public ComponentSingleton<DailyTasks> {
 public:

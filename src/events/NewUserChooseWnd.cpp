@@ -20,8 +20,7 @@ struct StyleOfMusic {
     const char *cover, *text;
     std::array<int, 3> songs;
 };
-/// The styles to choose from, with three songs each. Players get the songs of the first one in this list that they
-/// like.
+/// The styles to choose from, with three songs each. If players like several, the first one in this list counts.
 constexpr StyleOfMusic stylesOfMusic[] = {
     {"moons", "style_evening", {1003, 1001, 1006}},  {"waves", "style_sea", {1008, 1001, 1007}},
     {"umbrellas", "style_rain", {1010, 1003, 1004}}, {"pines", "style_woods", {1006, 1002, 1005}},

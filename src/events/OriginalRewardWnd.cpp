@@ -21,7 +21,7 @@ REGISTER(OriginalRewardWnd)
 
 namespace {
 
-/// The presents already taken, one bit each.
+/// The gifts already taken, one bit each.
 STORED(int, taken, "WelldoneOrNewbiesReward", 0);
 
 RewardIcon IconOf(const Reward& gift) {
@@ -30,7 +30,7 @@ RewardIcon IconOf(const Reward& gift) {
     return {gift.kind, gift.amount};
 }
 
-/// Gives a present exactly once, even if the window closes or the game is killed.
+/// Gives a gift exactly once, even if the window closes or the game is killed.
 void GiveOnce(size_t which) {
     const int bit = 1 << which;
     if (taken & bit) return;
@@ -122,7 +122,7 @@ void OriginalRewardWnd::FlyDiamonds(const Ref<SceneObject>& from) {
     FlyingIcons::Instance().Fly(Reward::Diamonds, 4, from->worldPosition(), [] { Messages::UpdateResource(); });
 }
 
-/// Shows which presents the player has taken. The window can't be closed before they take one.
+/// Shows which gifts the player has taken. The window can't be closed before they take one.
 void OriginalRewardWnd::ShowChoice() {
     const bool hasChosen = taken != 0;
     if (hasChosen)

@@ -5,7 +5,7 @@
 #include "ui/Present.h"
 #include "ui/WindowBase.h"
 
-/// One of three presents. Songs can be played and balls used at once.
+/// One of three gifts. Songs can be played and balls used at once.
 class RewardIconItem final : public UIItemBase {
 public:
     Ref<Present> background;
@@ -24,7 +24,7 @@ private:
     Reward present;
 };
 
-/// Lets players choose a present after their first song. A video gives them all three.
+/// Lets players choose a gift after their first song. A video gives them all three.
 class OriginalRewardWnd final : public WindowBase<OriginalRewardWnd, WindowKind::Cover> {
 public:
     Ref<Text> title, hint;

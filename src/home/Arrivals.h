@@ -14,7 +14,7 @@ namespace Arrivals {
 struct Greeting {
     Windows::Name window; ///< must open without a value
     bool (*isDue)();
-    bool isOffer = false;       ///< doesn't open by itself for a week after players have declined it
+    bool isOffer = false;       ///< once declined, doesn't open by itself for a week
     bool dependsOnDate = false; ///< can open even if no song has been played since the last greeting
 };
 

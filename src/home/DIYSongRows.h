@@ -10,7 +10,7 @@
 
 // Rows for the player's own songs on the home screen.
 
-/// A row with a button for adding the player's own music. While the game makes a song from it, the row shows the
+/// A row with a button for adding the player's own music. While the game makes a road for a new song, the row shows the
 /// progress.
 class DIYSongTipsItem final : public UIItemBase {
 public:

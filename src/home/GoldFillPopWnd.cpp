@@ -12,7 +12,7 @@
 
 REGISTER(GoldFillPopWnd)
 
-/// The most diamonds that the player had at any opening of this window.
+/// The most diamonds that the player has ever had when this window opened.
 STORED(int, mostDiamondsSeen, "GoldFillPopDiamonds", 0);
 
 bool GoldFillPopWnd::IsDue() {

@@ -3,8 +3,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// Lists the songs that the player can buy with diamonds. Opens when they can afford a song that was too expensive the
-/// last time.
+/// Lists the songs that the player can afford. Opens when there is one that was too expensive the last time.
 class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
 public:
     Ref<Text> mDiamondText;

@@ -7,7 +7,7 @@
 
 // Windows about hard roads, where players win crowns.
 
-/// Explains how to win the crowns that a song needs.
+/// Explains how to win the crowns that unlock a song.
 class HardSongDescWnd final : public WindowBase<HardSongDescWnd, WindowKind::Cover> {
 public:
     Ref<Button> mGoTopButton, mCloseButton;

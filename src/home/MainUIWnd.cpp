@@ -127,8 +127,8 @@ void MainUIWnd::OnClose() {
     lastOffset = list->scroll().offset;
 }
 
-/// Opens a greeting one second after the player comes home. Until then the screen is dim and ignores presses, because
-/// players might press a button just as the greeting covers it.
+/// Opens a greeting, if one is due, a second after the player comes home. Until then the screen is dim and ignores
+/// presses, because players might press a button just as the greeting covers it.
 void MainUIWnd::OpenGreeting() {
     constexpr float warningSeconds = 1;
     const bool hasGreeting = Arrivals::Next(Arrivals::HomeGreetings());
@@ -236,7 +236,7 @@ void MainUIWnd::ShowBalls() {
                                      [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
 }
 
-/// Shows the last song played, or the game's first song if the last one was on loan and is locked again.
+/// Shows the last song played, or the game's first song if the last one is locked again.
 void MainUIWnd::ShowLastSong() {
     auto& songs = SongTable::Instance();
     auto* last = songs.Find(Songs::HomeSong());

@@ -40,7 +40,7 @@ public:
     void ScrollToTop();        ///< scrolls the list of the open tab
     void ShowAllSongs();       ///< opens the tab with all songs, at its top
     void ShowOwnSongs();       ///< opens the tab with the player's own songs
-    static void ForgetPlace(); ///< starts the next visit at the top of all songs
+    static void ForgetPlace(); ///< makes the next visit start at the top of all songs
 
 protected:
     void OnOpen() override;

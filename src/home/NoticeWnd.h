@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// Shows a notice from the table of notices, between its first and its last day.
+/// Shows a notice from the table of notices, between its start and end times.
 class NoticeWnd final : public WindowBase<NoticeWnd, WindowKind::Box> {
 public:
     Ref<Image> picture;

@@ -7,8 +7,8 @@
 ///
 ///     { "is": ["Backdrop", "Image", "SongSky"], "keepsShape": true }
 ///
-/// The table of songs names the drawing: a SceneBg "fjord" is assets/backdrops/sky-fjord.svg. Songs without a drawing
-/// show the sky of their group.
+/// The column SceneBg in the table of songs names the drawing: "fjord" is assets/backdrops/sky-fjord.svg. Songs without
+/// a drawing show the sky of their group.
 class SongSky final : public Control {
 public:
     using Needs = Image;

@@ -114,7 +114,7 @@ void UISongItem::ShowOffer() {
 }
 
 /// Shows the button on the right that plays or unlocks the song, or what is still missing. If a video lends the song,
-/// another button appears next to it. Returns how far they reach from the right edge.
+/// another button appears next to it. Returns how far the buttons reach from the right edge.
 float UISongItem::ShowButtons() {
     const bool open = offer.isOpen(), isWaiting = offer.way == Way::Wait || offer.way == Way::Festival;
     btnPlay->SetActive(open);

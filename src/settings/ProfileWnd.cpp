@@ -138,7 +138,7 @@ void ProfileWnd::ShowBest() {
     }
 }
 
-/// Hides the best runs and moves the rest of the page up.
+/// Hides the best runs and moves the rest of the page down into their place.
 void ProfileWnd::HideBest() {
     constexpr float height = 560;
     bestRuns->SetActive(false);

@@ -5,7 +5,7 @@
 #include "ui/Stars.h"
 #include "ui/WindowBase.h"
 
-/// Asks how the player likes the game. Once they have rated it, it doesn't ask again that day.
+/// Asks how the player likes the game. After a rating, the window doesn't open by itself again that day.
 class RateUsWnd final : public WindowBase<RateUsWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;

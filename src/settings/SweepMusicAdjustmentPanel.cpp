@@ -17,7 +17,7 @@ REGISTER(SweepMusicAdjustmentPanel)
 
 namespace {
 
-constexpr float pauseSeconds = 1; // between two rounds
+constexpr float pauseSeconds = 1; // before the line starts over
 // Hundredths of a second. With this delay or a lower one, landings sound late, because only music can start earlier.
 constexpr int landingsAreLateFrom = -10;
 constexpr float followSpeed = 12;   // how fast the marks move to their new places

@@ -7,7 +7,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 
-/// A block that breaks when the line reaches it, and is whole again in the next round.
+/// A block that breaks when the line reaches it, and is whole again when the line starts over.
 class MusicAdjustmentBlock final : public Control {
 public:
     Ref<SceneObject> image;
@@ -64,6 +64,6 @@ private:
     Clock clock;
     Source music;
     int delay = 0;           ///< hundredths of a second
-    float shownDelay = 0;    ///< follows `delay` smoothly
-    std::vector<float> taps; ///< the delay that each of the last taps suggests
+    float shownDelay = 0;    ///< seconds; follows `delay` smoothly
+    std::vector<float> taps; ///< delays that the last taps suggest, in seconds
 };

@@ -14,8 +14,10 @@ struct DailyInterstitials {
     static constexpr int perGift = 3;
     int count = 0;
 
-    int step() const { return count == 0 ? 0 : (count - 1) % perGift + 1; } ///< steps taken towards a gift, 1 to 3
-    int gift() const { return (count + perGift - 1) / perGift; }            ///< number of that gift on this day, from 1
+    /// Returns the steps taken towards a gift, 0 to 3.
+    int step() const { return count == 0 ? 0 : (count - 1) % perGift + 1; }
+    /// Returns which gift of the day that is, counted from 1.
+    int gift() const { return (count + perGift - 1) / perGift; }
     bool isComplete() const { return count > 0 && count % perGift == 0; }
 };
 
@@ -32,7 +34,7 @@ public:
     void Fill(Function<void()> then);
 };
 
-/// Opens after an interstitial and counts it. Every third one gives the player a ball or a song, in turn.
+/// Counts an interstitial each time it opens. Every third one gives the player a ball or a song, in turn.
 class ADFreeRewardPanel final : public WindowBase<ADFreeRewardPanel> {
 public:
     Ref<Text> progressText, nameText, stepsLeft;

@@ -20,7 +20,7 @@ public:
     Ref<UITryTime> tryTime;
     Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim;
     Maybe<Button> btnUnequip;
-    int _productID = 0; ///< id of its ball, for cards in templates
+    int _productID = 0; ///< id of the ball, if a template sets it
     FIELDS(light, rank, weaponObj, blockObj, buffText, nameText, requirementText, requirementIcon, buffIcon, checkMark,
            buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip, btnCost,
            btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)

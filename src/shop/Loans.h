@@ -3,11 +3,11 @@
 #include "engine/base/Function.h"
 #include "engine/base/Living.h"
 
-/// Items of the shop that players borrow or get for watching videos.
+/// Lends items of the shop for watching videos.
 namespace Loans {
 
-/// Offers a video that lends the item to the player. After the last video needed, they keep it. Then calls `then`, if
-/// `asker` still exists.
+/// Shows a video for an item, which lends it to the player if possible. After the last video needed, they keep it.
+/// Calls `then` after every video, if `asker` still exists.
 void Watch(const Living& asker, const Reward& what, Function<void()> then = {});
 
 } // namespace Loans

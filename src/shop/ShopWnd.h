@@ -5,8 +5,8 @@
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
 
-/// The shop: balls, block sets, ornaments, and offers for videos. It is a page of the tab bar. Opened from anywhere
-/// else, like PrepareWnd, it has a back button instead.
+/// The shop: balls, block sets, ornaments, and offers for videos. It is usually a page of the tab bar. If a window
+/// without a tab bar opens it, such as PrepareWnd, the shop has a back button instead.
 class ShopWnd final : public WindowBase<ShopWnd> {
 public:
     Ref<SceneObject> pageRoot, randomRow, PreWnd, RedPoint, snow;

@@ -7,8 +7,8 @@
 #include "ui/WindowBase.h"
 #include "world/ShopModels.h"
 
-/// Lends a ball for some minutes per video. After the last video the player keeps it. The window shows the ball on a
-/// road.
+/// Lends a ball for some minutes after each video. After the last one, the player keeps it. The window shows the ball
+/// on a road.
 ///
 ///     TryWeaponTipsWnd::Open();     // the ball that is offered at home
 ///     TryWeaponTipsWnd::Open(ball); // a WeaponData*

@@ -19,12 +19,12 @@ REGISTER(ShopStarsRoot)
 REGISTER(TaskItem)
 REGISTER(DailyTaskWnd)
 
-void ShopStarsRoot::Shine(bool others) {
-    constexpr float every = 0.8f; // seconds between two stars
-    constexpr size_t few = 3;     // stars in the first group
+void ShopStarsRoot::Shine(bool isBoxReady) {
+    constexpr float secondsBetween = 0.8f;
+    constexpr size_t firstStars = 3;
     const float wait = Random::Between(0.0f, 0.4f);
-    for (size_t i = others ? few : 0; i < (others ? star.size() : few); ++i)
-        waiting.push_back(After(wait + every * float(i % few), [one = star[i]] { one->Play(); }));
+    for (size_t i = isBoxReady ? firstStars : 0; i < (isBoxReady ? star.size() : firstStars); ++i)
+        waiting.push_back(After(wait + secondsBetween * float(i % firstStars), [one = star[i]] { one->Play(); }));
 }
 
 void ShopStarsRoot::StopShine() {
@@ -78,16 +78,17 @@ void DailyTaskWnd::Refresh() {
     const auto& day = DailyTasks::Instance();
     const auto items = rows->AllBelow<TaskItem>(true);
     for (size_t i = 0; i < std::min(items.size(), day.tasks().size()); ++i) items[i]->SetData(day.tasks()[i]);
-    const bool isOver = day.isGiftBoxOpen(), isReady = day.areAllFinished() && !isOver, runs = !isReady && !isOver;
+    const bool isOver = day.isGiftBoxOpen(), isReady = day.areAllFinished() && !isOver,
+               isInProgress = !isReady && !isOver;
     const int all = int(day.tasks().size());
-    progressFill->value = all > 0 ? float(day.finished()) / float(all) : 0;
-    progressText->text = fmt::format("{}%", all > 0 ? 100 * day.finished() / all : 0);
+    progressFill->value = all > 0 ? float(day.CountFinished()) / float(all) : 0;
+    progressText->text = fmt::format("{}%", all > 0 ? 100 * day.CountFinished() / all : 0);
     if (isReady && !ready->active()) shine->Shine(true);
     ready->SetActive(isReady);
     light->SetActive(isReady);
-    progressFill->SetActive(runs);
-    progressText->SetActive(runs);
-    hint->SetActive(runs);
+    progressFill->SetActive(isInProgress);
+    progressText->SetActive(isInProgress);
+    hint->SetActive(isInProgress);
     if (isOver && !opened->active()) {
         shine->StopShine();
         giftBox->Open();

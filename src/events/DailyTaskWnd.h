@@ -12,7 +12,7 @@ public:
     std::array<Ref<Pop>, 8> star;
     FIELDS(star)
 
-    void Shine(bool others = false);
+    void Shine(bool isBoxReady = false);
     void StopShine();
 
 private:

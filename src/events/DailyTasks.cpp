@@ -56,7 +56,7 @@ void DailyTasks::Save() {
     Changed();
 }
 
-int DailyTasks::finished() const { return int(std::ranges::count_if(today, &Task::isFinished)); }
+int DailyTasks::CountFinished() const { return int(std::ranges::count_if(today, &Task::isFinished)); }
 bool DailyTasks::isGiftBoxOpen() const { return giftBoxReceived == 1; }
 
 bool DailyTasks::CanTake() const {

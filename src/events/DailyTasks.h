@@ -19,8 +19,8 @@ public:
     };
 
     const std::vector<Task>& tasks() const { return today; }
-    int finished() const;
-    bool areAllFinished() const { return !today.empty() && finished() == int(today.size()); }
+    int CountFinished() const;
+    bool areAllFinished() const { return !today.empty() && CountFinished() == int(today.size()); }
     bool CanTake() const; ///< true if a task's reward or the gift box is waiting for the player
 
     void Advance(int type);

@@ -36,8 +36,8 @@ bool FestivalGifts::IsLit(const XmasGiftData& gift) {
 }
 
 bool FestivalGifts::IsReceived(const XmasGiftData& gift) {
-    const bool isOver = gift.IsDailyRefresh == 1 && Daily::IsNewerDay(Calendar::Now(), ReceivedTime(gift));
-    return Received(gift) == 1 && !isOver;
+    const bool canRepeat = gift.IsDailyRefresh == 1 && Daily::IsNewerDay(Calendar::Now(), ReceivedTime(gift));
+    return Received(gift) == 1 && !canRepeat;
 }
 
 bool FestivalGifts::Receive(const XmasGiftData& gift) {

@@ -22,7 +22,7 @@ REGISTER(HalloweenPop)
 
 namespace {
 
-constexpr int daysAway = 7, giftBall = 4017, octoberBlocks = 5005;
+constexpr int minDaysAway = 7, giftBall = 4017, octoberBlocks = 5005;
 
 /// Returns a recommended song that otherwise costs diamonds or a video.
 SongData* WelcomeSong() {
@@ -58,7 +58,7 @@ void Give(const Reward& gift, std::string_view event = "btn_newbies_reward_succe
 } // namespace
 
 bool BackWnd::IsDue() {
-    return Switches::Now().returningPlayerFeature && Daily::daysAway >= ::daysAway && WelcomeSong();
+    return Switches::Now().returningPlayerFeature && Daily::daysAway >= minDaysAway && WelcomeSong();
 }
 
 void BackWnd::OnOpen() {
@@ -67,7 +67,7 @@ void BackWnd::OnOpen() {
         if (auto* song = songItem->song()) SongDoor::Open(*this, *song, OfferOf(*song));
     };
     auto* song = WelcomeSong();
-    if (!song || Daily::daysAway < ::daysAway) return;
+    if (!song || Daily::daysAway < minDaysAway) return;
     Daily::daysAway = 0;
     Rewards::Give({.kind = Reward::Song, .id = song->SongId});
     EventLog::AddPlain("welcome_back", {{"song", song->SongId}});

@@ -12,9 +12,9 @@
 REGISTER(MoreHotSongsWnd)
 
 void MoreHotSongsWnd::OnOpen() {
-    constexpr size_t most = 5;
+    constexpr size_t maxSongs = 5;
     SongList songs = SongSearch::Popular();
-    songs.resize(std::min(songs.size(), most));
+    songs.resize(std::min(songs.size(), maxSongs));
     mTitleText->text = "@hot_songs_more";
     covers->Show(songs);
     UISongItem::AddTo(*mCardRoot, songs);

@@ -29,9 +29,9 @@ constexpr const char* timeAnswers[][2] = {{"comet", "@time_song"}, {"kite", "@ti
 
 } // namespace
 
-void StyleCard::Select(bool on) {
-    selected->SetActive(on);
-    unselected->SetActive(!on);
+void StyleCard::Select(bool isSelected) {
+    selected->SetActive(isSelected);
+    unselected->SetActive(!isSelected);
 }
 
 void NewUserChooseWnd::OnOpen() {

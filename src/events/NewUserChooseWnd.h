@@ -16,7 +16,7 @@ public:
     Ref<SceneObject> selected, unselected;
     FIELDS(picture, label, selected, unselected)
 
-    void Select(bool on);
+    void Select(bool isSelected);
 };
 
 class AnswerCard final : public UIItemBase {

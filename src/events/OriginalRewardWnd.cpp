@@ -47,31 +47,31 @@ void RewardIconItem::Show(const Reward& gift) {
     if (gift.kind == Reward::Song) infoText->style = "label"; // this style wraps long names
     Create<UIBaseIcon>(iconRoot)->Show(data, 196);
     background->Open();
-    present = gift;
+    shownGift = gift;
     btnAction->text = gift.kind == Reward::Song ? "@play" : "@equip";
     btnAction->onClick = [this] { Use(); };
 }
 
-void RewardIconItem::ShowTaken(bool isThis) {
+void RewardIconItem::ShowTaken(bool isTaken) {
     take->SetActive(false);
     tapArea->SetActive(false);
-    const bool isUsed = present.kind == Reward::Ball && present.id == PlayerAccount::ballInUse;
-    const bool canBeUsed = present.kind == Reward::Ball || present.kind == Reward::Song;
-    btnAction->SetActive(isThis && canBeUsed && !isUsed);
-    equipped->SetActive(isThis && isUsed);
-    collected->SetActive(isThis && !canBeUsed);
-    group().alpha = isThis ? 1 : 0.3f;
-    if (isThis) opened->Play();
+    const bool isUsed = shownGift.kind == Reward::Ball && shownGift.id == PlayerAccount::ballInUse;
+    const bool canBeUsed = shownGift.kind == Reward::Ball || shownGift.kind == Reward::Song;
+    btnAction->SetActive(isTaken && canBeUsed && !isUsed);
+    equipped->SetActive(isTaken && isUsed);
+    collected->SetActive(isTaken && !canBeUsed);
+    group().alpha = isTaken ? 1 : 0.3f;
+    if (isTaken) opened->Play();
 }
 
 void RewardIconItem::Use() {
-    if (present.kind == Reward::Song) {
-        EventLog::AddForSong("btn_originalreward_play", present.id);
-        GameFlowManager::EnterGame({.song = SongTable::Instance().Find(present.id), .from = "first gift"});
+    if (shownGift.kind == Reward::Song) {
+        EventLog::AddForSong("btn_originalreward_play", shownGift.id);
+        GameFlowManager::EnterGame({.song = SongTable::Instance().Find(shownGift.id), .from = "first gift"});
         return;
     }
     EventLog::Add("btn_originalreward_equip");
-    Collection::Use(present);
+    Collection::Use(shownGift);
     ShowTaken(true);
 }
 

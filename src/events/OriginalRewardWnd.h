@@ -16,12 +16,12 @@ public:
     FIELDS(background, iconRoot, take, collected, equipped, opened, nameText, infoText, tapArea, btnAction)
 
     void Show(const Reward& gift);
-    void ShowTaken(bool isThis);
+    void ShowTaken(bool isTaken);
 
 private:
     void Use();
 
-    Reward present;
+    Reward shownGift;
 };
 
 /// Lets players choose a gift after their first song. A video gives them all three.

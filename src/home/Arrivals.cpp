@@ -13,19 +13,19 @@ namespace {
 /// The number of songs that had been played when a window last opened by itself.
 STORED(int, songsAtLastGreeting, "RunsBeforeGreeting", -1);
 
-Global<Ref<Delay>> pressesReturn;
+Global<Ref<Delay>> blockEnd;
 
 /// Ignores presses for some seconds from now.
 void IgnorePresses(float seconds) {
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);
-    (*pressesReturn)->Cancel();
-    *pressesReturn = root.After(seconds, [&root] { root.BlockTouches(false); });
+    (*blockEnd)->Cancel();
+    *blockEnd = root.After(seconds, [&root] { root.BlockTouches(false); });
 }
 
 std::string ClosedKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
 
-bool WasJustClosed(std::string_view offer) {
+bool WasClosedRecently(std::string_view offer) {
     constexpr int defaultDays = 7;
     const auto since = Calendar::Read(PrefsStore::GetString(ClosedKey(offer), ""));
     return since && Daily::IsWithin(*since, std::chrono::days(RemoteDataTable::Instance().Number(
@@ -37,7 +37,7 @@ bool WasJustClosed(std::string_view offer) {
 const Arrivals::Greeting* Arrivals::Next(std::span<const Greeting> greetings) {
     const bool hasPlayed = songsPlayed != *songsAtLastGreeting;
     const auto due = std::ranges::find_if(greetings, [=](const Greeting& one) {
-        return (hasPlayed || one.dependsOnDate) && !(one.isOffer && WasJustClosed(one.window)) && one.isDue();
+        return (hasPlayed || one.dependsOnDate) && !(one.isOffer && WasClosedRecently(one.window)) && one.isDue();
     });
     return due == greetings.end() ? nullptr : &*due;
 }
@@ -56,11 +56,11 @@ void Arrivals::WaitUntilNoticed() {
 
 void Arrivals::DimScreen(float seconds) {
     IgnorePresses(seconds);
-    auto dusk = Instantiate("Veil", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
-    auto& group = dusk->GetOrAdd<Group>();
+    auto veil = Instantiate("Veil", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
+    auto& group = veil->GetOrAdd<Group>();
     group.alpha = 0;
-    Tween::To(group, group.alpha, 1, seconds)->OnComplete([dusk, &group] {
-        Tween::To(group, group.alpha, 0, Motion("rise").time.at(0))->OnComplete([dusk] { dusk->Destroy(); });
+    Tween::To(group, group.alpha, 1, seconds)->OnComplete([veil, &group] {
+        Tween::To(group, group.alpha, 0, Motion("rise").time.at(0))->OnComplete([veil] { veil->Destroy(); });
     });
 }
 

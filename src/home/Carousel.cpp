@@ -27,7 +27,7 @@ void Carousel::ShowCells(size_t number, size_t first, Function<Ref<SceneObject>(
     isCentred = true;
     for (auto& cell : cells) {
         if (!cell.object) cell.object = make(&object());
-        cell.shows = -1;
+        cell.shownPlace = -1;
     }
     Arrange();
 }
@@ -76,7 +76,7 @@ void Carousel::Arrange() {
         const float away = float(i) - place, size = glm::mix(1.0f, beside, std::min(std::abs(away), 1.0f));
         cell.object->SetActive(count > 0 && size > 0.01f);
         if (!cell.object->active()) continue;
-        if (std::exchange(cell.shows, i) != i) fillCell(*cell.object, Wrapped(i, count));
+        if (std::exchange(cell.shownPlace, i) != i) fillCell(*cell.object, Wrapped(i, count));
         cell.object->position.x = away * step;
         cell.object->scale = vec3(size);
     }

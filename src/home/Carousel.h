@@ -17,6 +17,7 @@ public:
     float speed = 15; ///< how fast items slide to the middle, see `Approach`
     FIELDS(step, beside, speed)
 
+    /// Shows `number` items, with item `first` in the middle. `fill` is called for each item that becomes visible.
     template <class Cell, class Fill>
     void Show(size_t number, size_t first, Fill fill) {
         ShowCells(
@@ -43,12 +44,13 @@ private:
 
     struct Cell {
         Ref<SceneObject> object;
-        long shows = 0; ///< position in the ring, which goes on counting after a full turn
+        long shownPlace = 0; ///< place of its item in the ring; keeps counting after a full turn
     };
     std::array<Cell, 3> cells; ///< three are enough, because only the middle item and its neighbours are visible
     Function<void(SceneObject&, size_t)> fillCell;
     size_t count = 0;
-    float place = 0, velocity = 0; ///< position in items, and speed in items per second
-    long target = 0;
+    float place = 0;    ///< which item is in the middle; fractions lie between two items
+    float velocity = 0; ///< items per second
+    long target = 0;    ///< place where the ring comes to rest
     bool isDragged = false, isCentred = true;
 };

@@ -34,7 +34,7 @@ void DIYSongItem::OnCreate() {
     btnTryPlay->onClick = [this] { TryPlaySong::Instance().Press(mData); };
 }
 
-void DIYSongItem::Show(const std::string& name, const Files::Path& file, const std::string& more,
+void DIYSongItem::Show(const std::string& name, const Files::Path& file, const std::string& details,
                        const std::string& problem) {
     mData.SongId = DIYSongRecord::IdOf(file.string());
     mData.File = file.string();
@@ -43,7 +43,7 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
     mRecord->Show(name);
     mRecord->group().grey = !problem.empty();
     mSongName->text = Text::Plain(name);
-    mUnlockStateText->text = problem.empty() ? Text::Plain(more) : "@" + problem;
+    mUnlockStateText->text = problem.empty() ? Text::Plain(details) : "@" + problem;
     mUnlockStateText->SetActive(!mUnlockStateText->text.empty());
     mUnlockStateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
     ShowRemoveButton(false);
@@ -62,14 +62,14 @@ void DIYSongItem::Show(SongData& song) {
 }
 
 void SongWave::Show(float progress) {
-    constexpr std::array tops{48,  84,  44,  28,  68,  36, 24, 116, 132, 64,  96,  104, 20, 44,
-                              148, 116, 92,  164, 108, 20, 76, 128, 72,  124, 188, 88,  32, 96,
-                              68,  36,  132, 148, 60,  64, 84, 20,  24,  92,  72,  36,  52};
-    const auto bar = std::min(size_t(progress * float(tops.size())), tops.size() - 1);
-    laid->fill = mirrored->fill = float(bar + 1) / float(tops.size());
+    constexpr std::array barHeights{48,  84,  44,  28,  68,  36, 24, 116, 132, 64,  96,  104, 20, 44,
+                                    148, 116, 92,  164, 108, 20, 76, 128, 72,  124, 188, 88,  32, 96,
+                                    68,  36,  132, 148, 60,  64, 84, 20,  24,  92,  72,  36,  52};
+    const auto bar = std::min(size_t(progress * float(barHeights.size())), barHeights.size() - 1);
+    laid->fill = mirrored->fill = float(bar + 1) / float(barHeights.size());
     int highest = 0;
-    for (size_t i = bar ? bar - 1 : 0; i <= std::min(bar + 1, tops.size() - 1); ++i)
-        highest = std::max(highest, tops[i]);
+    for (size_t i = bar ? bar - 1 : 0; i <= std::min(bar + 1, barHeights.size() - 1); ++i)
+        highest = std::max(highest, barHeights[i]);
     ball->object().position = {-480 + 24 * int(bar), highest - 84, 0};
 }
 

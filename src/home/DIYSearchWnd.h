@@ -21,8 +21,8 @@ public:
     Ref<SceneObject> words;
     FIELDS(mRecord, heard, mSongName, mUnlockStateText, mBtnEnter, btnTryPlay, mBtnRemove, words)
 
-    /// `more` says where the file is, and `problem` why it can't be played.
-    void Show(const std::string& name, const Files::Path& file, const std::string& more,
+    /// `details` are the artist and the folder. `problem` is the key of a text that says why the file can't be played.
+    void Show(const std::string& name, const Files::Path& file, const std::string& details,
               const std::string& problem = "");
     /// Shows a song that already has a road.
     void Show(SongData& song);

@@ -7,10 +7,10 @@ const auto Windows::EmptyForLoadingWnd = ::EmptyForLoadingWnd::Name();
 
 void EmptyForLoadingWnd::OnOpen() {
     layer = UILayer::Common;
-    Progress(0);
+    ShowProgress(0);
 }
 
-void EmptyForLoadingWnd::Progress(int value) {
-    bar->SetActive(value >= 1);
-    bar->Show(float(value));
+void EmptyForLoadingWnd::ShowProgress(int percent) {
+    bar->SetActive(percent >= 1);
+    bar->Show(float(percent));
 }

@@ -8,10 +8,10 @@ public:
     Ref<LoadingBar> bar;
     FIELDS(bar)
 
-    /// Shows a percentage, or hides the bar if `value` is below 1.
-    void Progress(int value);
+    /// Hides the bar below 1 percent.
+    void ShowProgress(int percent);
 
 protected:
     void OnOpen() override;
-    void ShowSample() override { Progress(45); }
+    void ShowSample() override { ShowProgress(45); }
 };

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float fadeSeconds = 0.15f;
 
-Global<Living::Life> leaving;
+Global<Living::Life> currentChange;
 
 /// Fades in the loading screen with the sky of the next song, before the scene changes.
 void FadeInCover(const SongData* song) {
@@ -34,21 +34,21 @@ Routine ChangeScene(std::string scene, std::any given) {
 }
 
 bool StartChange(std::string_view scene, std::any given = {}) {
-    if (leaving->lasts()) return false;
+    if (currentChange->lasts()) return false;
     TryPlaySong::Instance().Stop();
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);
-    *leaving = root.Run(ChangeScene(std::string(scene), std::move(given)))->ownLife();
+    *currentChange = root.Run(ChangeScene(std::string(scene), std::move(given)))->ownLife();
     return true;
 }
 
 } // namespace
 
-bool GameFlowManager::IsLeaving() { return leaving->lasts() || WindowRegistry::Find("LoadingWnd"); }
-void GameFlowManager::BlockDuring(const Living& change) { *leaving = change.ownLife(); }
+bool GameFlowManager::IsLeaving() { return currentChange->lasts() || WindowRegistry::Find("LoadingWnd"); }
+void GameFlowManager::BlockDuring(const Living& change) { *currentChange = change.ownLife(); }
 
 float GameFlowManager::LoadedFraction() {
-    if (leaving->lasts()) return 0;
+    if (currentChange->lasts()) return 0;
     const auto level = LevelScene::Instance();
     return level ? level->progress() : 1; // side roads load instantly
 }

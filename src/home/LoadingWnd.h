@@ -29,5 +29,6 @@ protected:
 
 private:
     float shownSeconds = 0;
-    float loaded = 0, loadedAt = 0; ///< how much of the level has loaded, 0 to 1, and when that last changed
+    float loaded = 0;   ///< how much of the level has loaded, 0 to 1
+    float loadedAt = 0; ///< value of `shownSeconds` when `loaded` last changed
 };

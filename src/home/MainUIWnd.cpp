@@ -299,10 +299,10 @@ void MainUIWnd::OnFrame() { MoveHeader(); }
 
 /// Scrolls the header away until only the tabs are left, and fades from the bay to the night sky.
 void MainUIWnd::MoveHeader() {
-    constexpr float headerHeight = 404, headerHidden = 120;
+    constexpr float headerHeight = 404, fadeLength = 120;
     const float up = glm::clamp(list->scroll().offset, 0.0f, headerHeight);
     ModeRoot->position.y = up;
-    head->alpha = std::max(1 - up / headerHidden, 0.0f);
-    head->SetActive(up < headerHidden);
+    head->alpha = std::max(1 - up / fadeLength, 0.0f);
+    head->SetActive(up < fadeLength);
     night->alpha = up / headerHeight;
 }

@@ -14,8 +14,8 @@ StoredList shownOnce("ToldNotices");
 std::string DayKey(const TimedNoticeData& notice) { return fmt::format("notice {}", notice.id); }
 
 std::optional<Calendar::Moment> MomentOf(const std::string& cell) {
-    const auto universal = Numbers::Read<int64_t>(cell);
-    return universal ? Calendar::FromMilliseconds(*universal) : Calendar::Read(cell);
+    const auto milliseconds = Numbers::Read<int64_t>(cell);
+    return milliseconds ? Calendar::FromMilliseconds(*milliseconds) : Calendar::Read(cell);
 }
 
 bool IsNow(const TimedNoticeData& notice) {

@@ -116,13 +116,13 @@ void UISongItem::ShowOffer() {
 /// Shows the button on the right that plays or unlocks the song, or what is still missing. If a video lends the song,
 /// another button appears next to it. Returns how far the buttons reach from the right edge.
 float UISongItem::ShowButtons() {
-    const bool open = offer.isOpen(), isWaiting = offer.way == Way::Wait || offer.way == Way::Festival;
-    btnPlay->SetActive(open);
-    btnUnlock->SetActive(!open && !isWaiting);
+    const bool isOpen = offer.isOpen(), isWaiting = offer.way == Way::Wait || offer.way == Way::Festival;
+    btnPlay->SetActive(isOpen);
+    btnUnlock->SetActive(!isOpen && !isWaiting);
     lock->SetActive(isWaiting);
     if (isWaiting) ShowLock();
     if (btnUnlock->object().active()) ShowPrice();
-    const Rect& way = open ? btnPlay->rect() : isWaiting ? *Rect::Of(*lock) : btnUnlock->rect();
+    const Rect& way = isOpen ? btnPlay->rect() : isWaiting ? *Rect::Of(*lock) : btnUnlock->rect();
     const float reach = way.right + way.size().x;
 
     const bool alsoLends = offer.way == Way::BuyOrBorrow || offer.way == Way::Festival;

@@ -42,8 +42,8 @@ void OwnPictureWnd::OnFocus(bool here) {
 }
 
 void OwnPictureWnd::ShowFolder() {
-    constexpr size_t most = 9;
-    const auto found = OwnPicture::Find(most);
+    constexpr size_t maxImages = 9;
+    const auto found = OwnPicture::Find(maxImages);
     none->SetActive(found.empty());
     none->Show(Device::PictureFolder(), "@own_picture_none");
     for (auto& file : found) AddTile(file);

@@ -23,7 +23,7 @@ namespace {
 
 /// What the player has won in all songs together, and how many songs there are.
 struct Totals {
-    int stars = 0, crowns = 0, cups = 0, medals = 0, open = 0, songs = 0, hard = 0;
+    int stars = 0, crowns = 0, cups = 0, medals = 0, openSongs = 0, songs = 0, hardRoads = 0;
 
     Totals() {
         for (auto* song : SongTable::Instance().ListedAndEventSongs()) {
@@ -32,8 +32,8 @@ struct Totals {
             crowns += std::min(*record.crowns, 3);
             cups += std::min(*record.cups, 3);
             medals += record.hasFullCombo;
-            open += song->IsUnlocked();
-            hard += song->ExistHardLevel == 1;
+            openSongs += song->IsUnlocked();
+            hardRoads += song->ExistHardLevel == 1;
             ++songs;
         }
     }
@@ -61,15 +61,15 @@ const char* IconOf(const BestRuns::Run& run) {
 
 } // namespace
 
-void ProfileCount::Show(int value, int most) {
+void ProfileCount::Show(int value, int total) {
     valueText->text = std::to_string(value);
-    mostText->text = fmt::format("/{}", most);
+    mostText->text = fmt::format("/{}", total);
     if (value == 0) sign->colour = Style::Colour("haze");
-    if (most > 0 && value >= most) mostText->colour = Style::Colour("mint");
+    if (total > 0 && value >= total) mostText->colour = Style::Colour("mint");
     const Motion grow = "fill";
     Tween::KillAll(*fill);
     fill->value = 0;
-    Tween::To(*fill, fill->value, most > 0 ? std::min(float(value) / float(most), 1.0f) : 0, grow.time.at(0))
+    Tween::To(*fill, fill->value, total > 0 ? std::min(float(value) / float(total), 1.0f) : 0, grow.time.at(0))
         ->Use(grow.ease);
 }
 
@@ -78,8 +78,8 @@ void ProfileWnd::OnOpen() {
     normal->SetActive(!Festival::IsOn());
     festival->SetActive(Festival::IsOn());
     sharedBars |= Return;
-    btnShare->onClick = [this] { ShareIt(); };
-    btnName->onClick = [this] { EditName(true); };
+    btnShare->onClick = [this] { ShareProfile(); };
+    btnName->onClick = [this] { ShowNameField(true); };
     nameField->onDone = [this] { SaveName(); };
     ShowPlayer();
     ShowCounts();
@@ -102,22 +102,22 @@ void ProfileWnd::ShowCounts() {
     const Totals totals;
     const auto all = WeaponTable::Instance().Count();
     stars->Show(totals.stars, 3 * totals.songs);
-    crowns->Show(totals.crowns, 3 * totals.hard);
+    crowns->Show(totals.crowns, 3 * totals.hardRoads);
     cups->Show(totals.cups, 3 * totals.songs);
     medals->Show(totals.medals, totals.songs);
-    songs->Show(totals.open, totals.songs);
+    songs->Show(totals.openSongs, totals.songs);
     balls->Show(int(WeaponTable::Instance().All([](auto& one) { return one.IsUnlocked(); }).size()), all);
 }
 
 /// Lets the balls land one after the other, the large one in the middle last. Blocks without a ball stay empty.
 void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
-    constexpr float every = 0.09f;
+    constexpr float secondsBetween = 0.09f;
     ball[0]->ball->wears = Collection::OrnamentModels();
     for (size_t i = 0; i < ball.size(); ++i) {
         ball[i]->Show(i < models.size() ? models[i] : "");
         if (i >= models.size()) continue;
         ball[i]->ball->object().SetActive(false);
-        After(every * float(ball.size() - 1 - i), [this, i] {
+        After(secondsBetween * float(ball.size() - 1 - i), [this, i] {
             ball[i]->ball->object().SetActive(true);
             ball[i]->mover->Play();
         });
@@ -145,11 +145,11 @@ void ProfileWnd::HideBest() {
     Rect::Of(*page)->bottom = -height;
 }
 
-void ProfileWnd::EditName(bool on) {
-    nameLine->SetActive(!on);
-    btnName->SetActive(!on);
-    nameField->SetActive(on);
-    if (!on) return;
+void ProfileWnd::ShowNameField(bool isShown) {
+    nameLine->SetActive(!isShown);
+    btnName->SetActive(!isShown);
+    nameField->SetActive(isShown);
+    if (!isShown) return;
     nameField->text = PlayerName::Shown();
     nameField->SelectAll();
 }
@@ -161,11 +161,11 @@ void ProfileWnd::OnFrame() {
 
 void ProfileWnd::SaveName() {
     if (nameField->text != PlayerName::Shown()) PlayerName::Set(nameField->text);
-    EditName(false);
+    ShowNameField(false);
     ShowPlayer();
 }
 
-void ProfileWnd::ShareIt() {
+void ProfileWnd::ShareProfile() {
     const Totals totals;
     Share::Invite(Localize::Text("share_profile", totals.stars, totals.crowns));
 }
@@ -194,6 +194,6 @@ void ProfileWnd::ShowSample() {
         best[i]->Show(int(i) + 1, *all[all.size() - 1 - i], Localize::Day(Calendar::At(2026, 12, 28 - 5 * int(i))),
                       runs[i].score, IconOf(runs[i]));
     if (state != "name") return;
-    EditName(true);
+    ShowNameField(true);
     nameField->text = "Wilhelmina Wagenmann";
 }

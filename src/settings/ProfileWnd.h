@@ -16,7 +16,7 @@ public:
     Ref<Progress> fill;
     FIELDS(sign, valueText, mostText, fill)
 
-    void Show(int value, int most);
+    void Show(int value, int total);
 };
 
 /// Shows what the player has won in all songs, their best balls and their best runs. They can also change their name
@@ -44,7 +44,7 @@ private:
     void ShowBalls(const std::vector<std::string>& models);
     void ShowBest();
     void HideBest();
-    void EditName(bool on);
+    void ShowNameField(bool isShown);
     void SaveName();
-    void ShareIt();
+    void ShareProfile();
 };

@@ -12,14 +12,14 @@ void SettingRow::OnCreate() {
     };
 }
 
-void SettingRow::ShowToggle(bool on) {
+void SettingRow::ShowToggle(bool isOn) {
     value->SetActive(false);
     toggle->SetActive(true);
-    toggle->on = on;
+    toggle->on = isOn;
 }
 
-void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
-    onTurnedOn = std::move(notice);
+void SettingRow::Switch(Stored<bool>& setting, Function<void()> demo) {
+    onTurnedOn = std::move(demo);
     setting.Follow(*this, [this](bool on) { ShowToggle(on); });
     onPress = [this, &setting] {
         setting = !setting;
@@ -27,13 +27,13 @@ void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
     };
 }
 
-void SettingRow::Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> notice) {
-    constexpr double pause = 0.2; // seconds between two calls of `notice` while the player moves the slider
-    Switch(setting, std::move(notice));
+void SettingRow::Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> demo) {
+    constexpr double secondsBetweenDemos = 0.2; // while the player moves the slider
+    Switch(setting, std::move(demo));
     loudness.Follow(*this, [this](float loud) { volume->value = loud; });
     volume->onChanged = [this, &setting, &loudness](float loud) {
         loudness = loud;
         if (!setting) setting = true;
-        if (onTurnedOn && noticeGate.Open(pause)) onTurnedOn();
+        if (onTurnedOn && demoGate.Open(secondsBetweenDemos)) onTurnedOn();
     };
 }

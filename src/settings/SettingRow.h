@@ -22,17 +22,17 @@ public:
     Callback<> onPress;
 
     /// Shows a toggle instead of a value.
-    void ShowToggle(bool on);
-    /// Connects the row to a setting. `notice` is called when the player turns the setting on, and lets them feel or
+    void ShowToggle(bool isOn);
+    /// Connects the row to a setting. `demo` is called when the player turns the setting on, and lets them feel or
     /// hear the difference.
-    void Switch(Stored<bool>& setting, Function<void()> notice = {});
-    /// Also connects a slider for the volume. `notice` is then also called while the player moves the slider.
-    void Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> notice = {});
+    void Switch(Stored<bool>& setting, Function<void()> demo = {});
+    /// Also connects a slider for the volume. `demo` is then also called while the player moves the slider.
+    void Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> demo = {});
 
 protected:
     void OnCreate() override;
 
 private:
     Function<void()> onTurnedOn;
-    TimeGate noticeGate;
+    TimeGate demoGate;
 };

@@ -58,7 +58,7 @@ void SettingWnd::ConnectSettings() {
     vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::strongVibrationMs)); });
     vibrate->SetActive(Device::CanVibrate());
     Settings::hasFewEffects.Follow(*this, [this](bool few) { visualEffect->ShowToggle(!few); });
-    visualEffect->onPress = [this] { AskForEffects(); };
+    visualEffect->onPress = [this] { AskAboutEffects(); };
 }
 
 void SettingWnd::ConnectButtons() {
@@ -100,7 +100,7 @@ void SettingWnd::Refresh() {
     ball->ShowOwn();
 }
 
-void SettingWnd::AskForEffects() {
+void SettingWnd::AskAboutEffects() {
     const bool few = Settings::hasFewEffects;
     MessageBoxWnd::Show(*this, {.title = few ? "@visual_effects_title" : "@visual_effects",
                                 .content = few ? "@visual_effects_on" : "@visual_effects_off",

@@ -26,6 +26,6 @@ private:
     void ConnectButtons();
     void Refresh();
     void ShowValues();
-    void AskForEffects();
+    void AskAboutEffects();
     void PlayTutorial();
 };

@@ -45,10 +45,10 @@ std::string SweepMusicAdjustmentPanel::DelayText(int hundredths) {
     return Localize::Text("seconds", (hundredths < 0 ? "" : "+") + *Numbers::Text(float(hundredths) / 100, "0.00"));
 }
 
-std::optional<float> SweepMusicAdjustmentPanel::DelayFromTap(float tap) {
+std::optional<float> SweepMusicAdjustmentPanel::DelayFromTap(float clipSeconds) {
     // late taps get more room than early ones, because the beats are too close together for the whole range
     for (float time : beats)
-        if (const float late = tap - time; late > -0.25f && late < -earliest) return -late;
+        if (const float late = clipSeconds - time; late > -0.25f && late < -earliest) return -late;
     return {};
 }
 
@@ -94,8 +94,8 @@ void SweepMusicAdjustmentPanel::OnFrame() {
     }
 }
 
-float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const {
-    return -(clipTime + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
+float SweepMusicAdjustmentPanel::HeightOf(float clipSeconds) const {
+    return -(clipSeconds + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
 }
 
 /// Sets the delay to the median of the last taps, so that a single bad one does no harm.

@@ -46,8 +46,8 @@ public:
     /// Limits a delay to the possible range and converts it to hundredths of a second.
     static int ToHundredths(float seconds);
     static std::string DelayText(int hundredths);
-    /// Returns the delay that a tap suggests, or nullopt if it is too far from any beat.
-    static std::optional<float> DelayFromTap(float tap);
+    /// Returns the delay that a tap at this time suggests, or nullopt if it is too far from any beat.
+    static std::optional<float> DelayFromTap(float clipSeconds);
 
 protected:
     void OnCreate() override;
@@ -59,7 +59,7 @@ private:
     void ShowDelay(float seconds);
     void AddDelay(int hundredths);
     void Save(int milliseconds);
-    float HeightOf(float clipTime) const;
+    float HeightOf(float clipSeconds) const;
 
     Clock clock;
     Source music;

@@ -18,8 +18,8 @@ namespace {
 
 constexpr int giftsPerDay = 5;
 
-STORED(int, DailyInterstitialCount, "DailyInterstitialCount", 0);
-STORED(int, DailyRewardCount, "DailyRewardCount", 0);
+STORED(int, interstitialsToday, "DailyInterstitialCount", 0);
+STORED(int, giftsToday, "DailyRewardCount", 0);
 STORED(bool, nextIsSong, "ShowSkinUnlockPanel", false); ///< ignored once the player has all songs or all balls
 STORED(Calendar::Moment, countedAt, "ShowShopDetainmentWndDateTime", Daily::never);
 
@@ -58,14 +58,14 @@ void ADFreeRewardPanel::ChooseReward() {
 }
 
 void ADFreeRewardPanel::Count() {
-    if (Daily::IsNewerDay(Calendar::Now(), countedAt)) DailyInterstitialCount = 0, DailyRewardCount = 0;
+    if (Daily::IsNewerDay(Calendar::Now(), countedAt)) interstitialsToday = 0, giftsToday = 0;
     countedAt = Calendar::Now();
-    const DailyInterstitials today{++DailyInterstitialCount};
+    const DailyInterstitials today{++interstitialsToday};
     if (today.isComplete()) {
         Rewards::Give(rewardBall ? Reward{.kind = Reward::Ball, .id = rewardBall->Id}
                                  : Reward{.kind = Reward::Song, .id = rewardSong->SongId});
-        if (DailyRewardCount < giftsPerDay) {
-            ++DailyRewardCount;
+        if (giftsToday < giftsPerDay) {
+            ++giftsToday;
             nextIsSong = !nextIsSong;
         }
     }

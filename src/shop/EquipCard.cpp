@@ -109,9 +109,9 @@ void EquipCard::ShowWay() {
     btnAds->SetActive(way == Way::Watch);
     btnClaim->SetActive(way == Way::Take);
     btnChristmas->SetActive(way == Way::Festival);
-    const bool beckons = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == ShopOffers::markedBall;
+    const bool isMarked = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == ShopOffers::markedBall;
     dot->SetActive(way == Way::Festival ? !ShopOffers::hasSeenFestivalWay[shownPiece.what.id]
-                                        : beckons && way > Way::Use);
+                                        : isMarked && way > Way::Use);
     requirement->SetActive(way == Way::Wait);
     const int stars = StarTask::StarsFor(shownPiece.what.id);
     requirementIcon->icon = stars > 0 ? "star" : "lock";

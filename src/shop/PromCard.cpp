@@ -29,9 +29,9 @@ void PromCard::Show(const InPurchaseData& offer) {
     treasure->treasure = offer.productID;
     amount->text = fmt::format("+{}", offer.amount);
     const auto& counter = ShopAdCounter::Instance();
-    btnWatch->text = offer.cost <= 1                         ? "@free"
+    btnWatch->text = offer.cost <= 1                               ? "@free"
                      : counter.VideosWatched(offer.productID) == 0 ? Localize::Text("videos", int(offer.cost))
-                                                             : counter.Progress(offer.productID);
+                                                                   : counter.Progress(offer.productID);
     hot->SetActive(offer.isHot || offer.originalCost > offer.cost);
 }
 

@@ -24,7 +24,7 @@ void OfferBall::Show(const WeaponData& ball) {
 
 void ShopDetainmentWnd::OnOpen() {
     EventLog::AddPlain("shop_offer_shown");
-    getBtn->onClick = [this] { Get(); };
+    getBtn->onClick = [this] { Watch(); };
     closeBtn->onClick = [this] { Close(); };
     timeTxt->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
     After(1, [this] { Tick(); }, {.times = 0, .every = 1});
@@ -48,7 +48,7 @@ void ShopDetainmentWnd::Tick() {
     if (--secondsLeft >= 0) timeTxt->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
 }
 
-void ShopDetainmentWnd::Get() {
+void ShopDetainmentWnd::Watch() {
     Video::Ask(*this, RewardAdType::RewardGetAll, "last chance",
                {.pay =
                     [balls = offered] {

@@ -39,7 +39,7 @@ protected:
 
 private:
     void Tick();
-    void Get();
+    void Watch();
 
     std::vector<WeaponData*> offered;
     int secondsLeft = 120;

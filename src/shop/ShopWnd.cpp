@@ -159,14 +159,14 @@ void ShopWnd::AddOffers() {
 }
 
 void ShopWnd::Refresh() {
-    constexpr float listBelowRow = 456, listBelowTabs = 315, stageLower = 84, belowRow = 40;
+    constexpr float topBelowRow = 456, topBelowTabs = 315, paddingBelowTabs = 84, paddingBelowRow = 40;
     const ShopPage page = place->page;
     for (auto& one : groups)
         one.group->SetActive(one.page == page && (!one.areCharacters || ShopOffers::ShowsCharacters()));
     const bool hasSurprises = page == ShopPage::Balls && !ShopOffers::Surprises(1).empty();
     randomRow->SetActive(hasSurprises);
-    list->rect().top = hasSurprises ? listBelowRow : listBelowTabs;
-    pageRoot->Get<Column>()->padding.y = hasSurprises ? belowRow : stageLower;
+    list->rect().top = hasSurprises ? topBelowRow : topBelowTabs;
+    pageRoot->Get<Column>()->padding.y = hasSurprises ? paddingBelowRow : paddingBelowTabs;
     RedPoint->SetActive(!ShopOffers::hasSeenOffers);
     stage->Show(page);
 }

@@ -43,22 +43,22 @@ TEST_F(StartedGame, TheSongsSuitThePlayersCountry) {
 }
 
 TEST_F(StartedGame, HomeCelebratesEveryNewPlayerLevel) {
-    for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {2, "HintBoxWnd"}}) {
+    for (auto [level, window] : {std::pair<int, const char*>(2, "LevelUpWnd"), {2, "HintBoxWnd"}}) {
         Start([=] {
             Tutorial::Skip();
             PlayerAccount::level = level;
             PlayerAccount::hasNewLevel = true;
         });
-        EXPECT_FALSE(WindowRegistry::Find(told));
+        EXPECT_FALSE(WindowRegistry::Find(window));
         Wait(1);
-        EXPECT_TRUE(WindowRegistry::Find(told)) << level;
+        EXPECT_TRUE(WindowRegistry::Find(window)) << level;
     }
 }
 
 TEST_F(StartedGame, TheGameStartsDespiteDamagedFiles) {
     ignoresWarnings = true;
     struct {
-        const char* told;
+        const char* logged;
         std::function<void()> damage;
     } cases[] = {
         {"Table weapons, line 3",
@@ -76,18 +76,18 @@ TEST_F(StartedGame, TheGameStartsDespiteDamagedFiles) {
         {"saved value", [] { Store::Set(PrefsStore::HashKey("NeedTutorial"), "no Base64!"); }},
         {"level 99", [] { PlayerAccount::level = 99; }},
     };
-    for (auto& [told, damage] : cases) {
+    for (auto& [logged, damage] : cases) {
         PrefsStore::DeleteAll();
         Start(damage);
-        EXPECT_TRUE(Startup::isReady) << told;
-        EXPECT_TRUE(Scenes::IsLoaded("level") || Scenes::IsLoaded("home")) << told;
-        EXPECT_TRUE(WasLogged(told)) << log;
+        EXPECT_TRUE(Startup::isReady) << logged;
+        EXPECT_TRUE(Scenes::IsLoaded("level") || Scenes::IsLoaded("home")) << logged;
+        EXPECT_TRUE(WasLogged(logged)) << log;
     }
 }
 
 TEST_F(StartedGame, ProblemsWithTheSavesAreReportedOnce) {
     ignoresWarnings = true;
-    const auto isTold = [](const char* words) {
+    const auto wasReported = [](const char* words) {
         const auto box = MessageBoxWnd::Instance();
         if (!box) return false;
         EXPECT_TRUE(Text::Translated(box->content->text).starts_with(words)) << box->content->text;
@@ -96,11 +96,11 @@ TEST_F(StartedGame, ProblemsWithTheSavesAreReportedOnce) {
     };
     const Files::Path file = folder.path / "songroad.db", copy = folder.path / "songroad.copy.db";
     Start(Tutorial::Skip);
-    EXPECT_FALSE(isTold(""));
+    EXPECT_FALSE(wasReported(""));
     Loop::Reset();
     for (auto& one : {file, copy}) Files::Write(one, "no database");
     Start(Tutorial::Skip);
-    EXPECT_TRUE(isTold("Your save was damaged"));
+    EXPECT_TRUE(wasReported("Your save was damaged"));
     Loop::Reset();
     Files::Remove(file);
     Files::Write(file / "stands", "where the saves should be");
@@ -108,9 +108,9 @@ TEST_F(StartedGame, ProblemsWithTheSavesAreReportedOnce) {
     Wait(2);
     Store::Flush(); // the game does this within a second of real time
     Wait(0.1f);
-    EXPECT_TRUE(isTold("Your progress couldn't be saved"));
+    EXPECT_TRUE(wasReported("Your progress couldn't be saved"));
     Wait(2);
-    EXPECT_FALSE(isTold(""));
+    EXPECT_FALSE(wasReported(""));
 }
 
 TEST_F(StartedGame, ANewDayResetsTheDailyCounters) {

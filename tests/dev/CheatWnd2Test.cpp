@@ -74,7 +74,7 @@ TEST_F(Workshop, AVideoOfferPaysOnceOrNotAtAll) {
     const struct {
         const char* what;
         const char* button;
-        float waits; ///< seconds until the offer has closed
+        float waitSeconds; ///< until the offer has closed
         int pays;
     } cases[] = {{"no answer means yes", "", 3.2f, 30}, {"yes", "btnConfirm", 0.1f, 30}, {"no", "btnClose", 0.1f, 0}};
     for (auto& one : cases) {
@@ -85,7 +85,7 @@ TEST_F(Workshop, AVideoOfferPaysOnceOrNotAtAll) {
         Wait(1);
         EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
         if (*one.button) Tap(*offer->object().Find(one.button)->Get<Button>());
-        Wait(one.waits);
+        Wait(one.waitSeconds);
         EXPECT_FALSE(offer);
         EXPECT_EQ(one.pays > 0, bool(WindowRegistry::Find("RewardBreakWnd")));
         Wait(6);
@@ -115,8 +115,8 @@ TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {
     EXPECT_TRUE(Cheats::Run("network"));
     auto asker = SceneObject::New("asker");
     int rewards = 0;
-    for (const auto [waits, unit] : {std::pair(1.0f, "cheap"), {60.0f, "expensive"}}) {
-        Wait(waits);
+    for (const auto [waitSeconds, unit] : {std::pair(1.0f, "cheap"), {60.0f, "expensive"}}) {
+        Wait(waitSeconds);
         Video::Ask(*asker, RewardAdType::FreeDiamonds, "test", {.pay = [&] { ++rewards; }});
         Wait(6);
         EXPECT_THAT(Files::Read(folder.path / "events.log").value(),
@@ -131,7 +131,7 @@ TEST_F(Workshop, UnlockingAGroupOpensTheLevelWindow) {
     EXPECT_TRUE(WindowRegistry::Find("LevelUpWnd"));
 }
 
-TEST_F(Workshop, LosingFocusDoesNotPauseAHeldRun) {
+TEST_F(Workshop, LosingFocusOpensNoPauseWindow) {
     OpenLevel(1007);
     Messages::LevelStart();
     Wait(3);

@@ -44,7 +44,7 @@ protected:
     }
 };
 
-TEST_F(Gifts, GiftsStayAfterTheFestival) {
+TEST_F(Gifts, StayAfterTheFestival) {
     StartOn(12, 5);
     EXPECT_FALSE(Festival::IsOn() || ChristmasPopUpWnd::IsDue());
     Rewards::Give({Reward::Snowflakes, 5});
@@ -55,10 +55,10 @@ TEST_F(Gifts, GiftsStayAfterTheFestival) {
     ChristmasPopUpWnd::Open()->Close();
     EXPECT_FALSE(ChristmasPopUpWnd::IsDue()) << "players are invited only once";
     Rewards::Give({Reward::Snowflakes, 20});
-    const auto lit = []() -> XmasGiftData& { return *XmasGiftTable::Instance().Find(2); };
+    const auto coinGift = []() -> XmasGiftData& { return *XmasGiftTable::Instance().Find(2); };
     const int coins = PlayerAccount::reviveCoins;
-    EXPECT_TRUE(FestivalGifts::Receive(lit()));
-    EXPECT_FALSE(FestivalGifts::Receive(lit()));
+    EXPECT_TRUE(FestivalGifts::Receive(coinGift()));
+    EXPECT_FALSE(FestivalGifts::Receive(coinGift()));
     EXPECT_EQ(coins + 2, PlayerAccount::reviveCoins);
     EXPECT_FALSE(FestivalGifts::Receive(*XmasGiftTable::Instance().Find(6))) << "the player can't take this gift yet";
 
@@ -66,7 +66,7 @@ TEST_F(Gifts, GiftsStayAfterTheFestival) {
     EXPECT_FALSE(Festival::IsOn());
     EXPECT_TRUE(Festival::ShowsHeader()) << "the best runs stay visible";
     EXPECT_EQ(20, PlayerAccount::snowflakes);
-    EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
+    EXPECT_TRUE(FestivalGifts::IsReceived(coinGift()));
 
     Share::Invited();
     EXPECT_FALSE(DailyTasks::Instance().Receive(4) || FestivalGifts::Receive(*XmasGiftTable::Instance().Find(1)))
@@ -151,7 +151,7 @@ TEST_F(Gifts, OnlyFestivalGiftsLoseTheirPrice) {
     EXPECT_EQ(0, PlayerAccount::snowflakes);
 }
 
-TEST_F(Gifts, ANewBallShowsItsBuffAtThePlayersLevel) {
+TEST_F(Gifts, ANewBallShowsTheCurrentLevelOfItsBuff) {
     StartOn(3, 1);
     BuffTable::Instance().Find(6003)->level() = 3;
     StarBall::Goal();
@@ -177,13 +177,13 @@ TEST_F(Gifts, DailyTasksPayOnceAndResetAtMidnight) {
 
     Calendar::Set(Calendar::At(2026, 12, 11)); // the day changes while the player is on the home screen
     Wait(0.1f);
-    EXPECT_EQ(0, day().finished());
+    EXPECT_EQ(0, day().CountFinished());
     EXPECT_FALSE(day().isGiftBoxOpen());
     StartOn(12, 10); // the clock is set back
-    EXPECT_EQ(0, day().finished()) << "setting the clock back starts no new day";
+    EXPECT_EQ(0, day().CountFinished()) << "setting the clock back starts no new day";
 }
 
-TEST_F(Gifts, OnlySongsPlayedForAWhileCountAsATask) {
+TEST_F(Gifts, ShortRunsDoNotCountForTasks) {
     const struct {
         const char* what;
         void (*leave)();

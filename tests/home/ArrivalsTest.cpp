@@ -6,9 +6,9 @@
 
 namespace {
 
-bool giftIsDue, offerIsDue;
+bool isGiftDue, isOfferDue;
 constexpr Arrivals::Greeting greetings[] = {
-    {{"Gift"}, [] { return giftIsDue; }}, {{"Offer"}, [] { return offerIsDue; }, true}, {{"Tip"}, [] { return true; }}};
+    {{"Gift"}, [] { return isGiftDue; }}, {{"Offer"}, [] { return isOfferDue; }, true}, {{"Tip"}, [] { return true; }}};
 
 class ArrivalsTest : public StartedGame {
 protected:
@@ -19,9 +19,9 @@ protected:
 };
 
 TEST_F(ArrivalsTest, OpenInOrderAndClosedOffersWaitAWeek) {
-    giftIsDue = offerIsDue = true;
+    isGiftDue = isOfferDue = true;
     EXPECT_EQ("Gift", Next());
-    giftIsDue = false;
+    isGiftDue = false;
     EXPECT_EQ("Offer", Next());
 
     Calendar::Set(Calendar::At(2026, 3, 1, 12));
@@ -37,7 +37,7 @@ TEST_F(ArrivalsTest, OpenInOrderAndClosedOffersWaitAWeek) {
 }
 
 TEST_F(ArrivalsTest, OpenOnlyOnceBetweenSongs) {
-    giftIsDue = true;
+    isGiftDue = true;
     constexpr Arrivals::Greeting welcome{.window = {"Welcome"}, .isDue = [] { return true; }, .dependsOnDate = true};
     Arrivals::Greet(greetings);
     EXPECT_TRUE(WasLogged("Gift"));

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float frame = 1 / 60.0f;
+constexpr float stepSeconds = 1 / 60.0f;
 
 /// Starts the game with 5,000 songs, in a hidden window.
 void StartWithManySongs() {
@@ -38,10 +38,10 @@ void OpeningHomeWith5000Songs(benchmark::State& state) {
     StartWithManySongs();
     for (auto _ : state) {
         MainUIWnd::Open();
-        Loop::Step(frame);
+        Loop::Step(stepSeconds);
         state.PauseTiming();
         MainUIWnd::Instance()->Close();
-        Loop::Step(frame);
+        Loop::Step(stepSeconds);
         state.ResumeTiming();
     }
     Loop::Reset();
@@ -51,10 +51,10 @@ BENCHMARK(OpeningHomeWith5000Songs)->Unit(benchmark::kMillisecond);
 void ScrollingThrough5000Songs(benchmark::State& state) {
     StartWithManySongs();
     auto& list = *MainUIWnd::Open()->songScroller;
-    Loop::Step(frame);
+    Loop::Step(stepSeconds);
     for (auto _ : state) {
         list.scroll().offset = list.scroll().position() > 0.01f ? list.scroll().offset + 60 : 0;
-        Loop::Step(frame);
+        Loop::Step(stepSeconds);
     }
     state.counters["game_ms"] = Loop::LastCost().game * 1000;
     Loop::Reset();
@@ -64,11 +64,11 @@ BENCHMARK(ScrollingThrough5000Songs)->Unit(benchmark::kMillisecond);
 void TypingIntoTheSearch(benchmark::State& state) {
     StartWithManySongs();
     auto search = SearchWnd::Open();
-    Loop::Step(frame);
+    Loop::Step(stepSeconds);
     const char* typed[] = {"l", "la", "lan", "lant", "lan", "la"};
     for (size_t i = 0; auto _ : state) {
         search->mInputField->Set(typed[i++ % std::size(typed)]);
-        Loop::Step(frame);
+        Loop::Step(stepSeconds);
     }
     state.counters["game_ms"] = Loop::LastCost().game * 1000;
     Loop::Reset();

@@ -39,11 +39,11 @@ struct Home : Play {
     static Ref<MainUIWnd> home() { return MainUIWnd::Instance(); }
     static SongData& Song(int id) { return *SongTable::Instance().FindListed(id); }
 
-    void ComeHome(const std::function<void()>& before = {}) {
+    void ComeHome(const std::function<void()>& prepare = {}) {
         Start([&] {
             Tutorial::Skip();
             PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
-            if (before) before();
+            if (prepare) prepare();
         });
         ASSERT_TRUE(home());
         Wait(0.5f);
@@ -232,7 +232,7 @@ TEST_F(Home, SellsASongOnlyWithItsPriceButton) {
     EXPECT_EQ(100, PlayerAccount::diamonds);
 }
 
-TEST_F(Home, OffersTwoOtherFreeSongsEachDay) {
+TEST_F(Home, OffersTwoNewFreeSongsEachDay) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     SongList before;
     for (int day = 2; day <= 11; ++day) {
@@ -250,7 +250,7 @@ TEST_F(Home, OffersTwoOtherFreeSongsEachDay) {
     }
 }
 
-TEST_F(Home, HasAButtonToTheTopDuringTheFestival) {
+TEST_F(Home, HasABackToTopButtonDuringTheFestival) {
     for (const int month : {11, 12}) {
         ComeHome([=] { Calendar::Set(Calendar::At(2026, month, 10, 12)); });
         Wait(1);
@@ -358,10 +358,10 @@ TEST_F(Home, ChangesTheBallWithASwipe) {
     ComeHome([] {
         for (int id : {4005, 4009}) WeaponTable::Instance().Find(id)->SetUnlocked();
     });
-    const auto swipe = [&](float way) { Swipe(*home()->mBtnWeapon, {way, 0}); };
-    for (auto [way, ball] : {std::pair(-60.0f, 4005), {-60.0f, 4009}, {-60.0f, 4001}, {60.0f, 4009}}) {
-        swipe(way);
-        EXPECT_EQ(ball, PlayerAccount::ballInUse) << way;
+    const auto swipe = [&](float distance) { Swipe(*home()->mBtnWeapon, {distance, 0}); };
+    for (auto [distance, ball] : {std::pair(-60.0f, 4005), {-60.0f, 4009}, {-60.0f, 4001}, {60.0f, 4009}}) {
+        swipe(distance);
+        EXPECT_EQ(ball, PlayerAccount::ballInUse) << distance;
     }
 }
 
@@ -401,12 +401,12 @@ TEST_F(Home, FindsSongsWhileThePlayerTypes) {
     auto search = SearchWnd::Instance();
     ASSERT_TRUE(search);
     EXPECT_TRUE(search->mInputField->hasFocus());
-    for (auto [typed, rows, nothing] :
+    for (auto [typed, rows, findsNothing] :
          {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 1 + 1 + 8, true}, {"", 1 + 8, false}}) {
         search->mInputField->Set(typed);
         Wait(0.1f);
         EXPECT_EQ(size_t(rows), search->scroll->count()) << typed;
-        EXPECT_EQ(nothing, !search->scroll->object().AllBelow<SearchNothing>().empty()) << typed;
+        EXPECT_EQ(findsNothing, !search->scroll->object().AllBelow<SearchNothing>().empty()) << typed;
     }
 }
 

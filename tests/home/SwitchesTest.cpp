@@ -26,11 +26,11 @@ struct SwitchesTest : Play {
     static MainUIWnd& home() { return *MainUIWnd::Instance(); }
 
     template <class Row>
-    static bool Has(int tab, float place = 0) {
+    static bool Has(int tab, float offset = 0) {
         home().mTabMenus->ChangeTab(tab);
         const Ref<InfiniteScroll> lists[] = {home().songScroller, home().mHotSongList, home().mFavoriteSongList,
                                              home().mFestivalSongList};
-        lists[tab]->scroll().offset = place;
+        lists[tab]->scroll().offset = offset;
         Step();
         Step();
         return bool(lists[tab]->object().Below<Row>());
@@ -110,12 +110,12 @@ TEST_F(SwitchesTest, HideAllPartsOfAFeature) {
 }
 
 TEST_F(SwitchesTest, ASwitchHidesTheGuideAfterTheFirstTouch) {
-    for (const bool asks : {true, false}) {
+    for (const bool showsGuide : {true, false}) {
         Start([] { Tutorial::Skip(); });
         Counters::prepareWindowsShown = 1; // skips the guide
         QuickStart::Play(1007);
         ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 10));
-        Switches::Now().ISCopyTableChannel = !asks;
+        Switches::Now().ISCopyTableChannel = !showsGuide;
         WindowRegistry::CloseAll();
         Messages::LevelStart();
         ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
@@ -124,7 +124,7 @@ TEST_F(SwitchesTest, ASwitchHidesTheGuideAfterTheFirstTouch) {
         Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = {300, 300}});
         Step();
         Step();
-        EXPECT_EQ(asks, bool(WindowRegistry::Find("GuideNewWnd")));
+        EXPECT_EQ(showsGuide, bool(WindowRegistry::Find("GuideNewWnd")));
     }
 }
 

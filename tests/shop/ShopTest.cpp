@@ -26,7 +26,7 @@
 namespace {
 
 /// Skips every video and pays its reward at once.
-struct Watches final : Windows::Keeper {
+struct InstantVideos final : Windows::Keeper {
     bool Open(std::string_view name, Function<void()> show) override {
         if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, std::move(show)));
         Video::Running()->Reward();
@@ -43,7 +43,7 @@ protected:
     Shop() {
         Start([] { Tutorial::Skip(); });
         EXPECT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !LoadingWnd::Instance(); }, 10)) << log;
-        Windows::Use(std::make_unique<Watches>());
+        Windows::Use(std::make_unique<InstantVideos>());
     }
 
     static Ref<ShopWnd> shop() { return ShopWnd::Instance(); }
@@ -170,7 +170,7 @@ TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
 }
 
 TEST_F(Shop, ATapOutsideClosesABoxUnlessItAsksSomething) {
-    const auto tapBeside = [] {
+    const auto tapOutside = [] {
         Wait(0.6f);
         for (auto kind : {InputEvent::Press, InputEvent::Release})
             Input::Feed({.kind = kind, .finger = 1, .position = {20, 20}});
@@ -178,11 +178,11 @@ TEST_F(Shop, ATapOutsideClosesABoxUnlessItAsksSomething) {
     };
     for (const char* name : {"GemNotEnoughWnd", "ReceivedTipWnd", "TryWeaponTipsWnd", "ChristmasDescWnd"}) {
         ASSERT_TRUE(WindowRegistry::Open(name)) << log;
-        tapBeside();
+        tapOutside();
         EXPECT_FALSE(WindowRegistry::Find(name)) << name;
     }
     MessageBoxWnd::Show(UIRoot::Instance(), {.content = "?", .cancel = "@not_now"});
-    tapBeside();
+    tapOutside();
     EXPECT_TRUE(MessageBoxWnd::Instance());
 }
 
@@ -218,7 +218,7 @@ TEST_F(Shop, SellsSurpriseBallsUntilNoneIsLeft) {
 TEST_F(Shop, ReturnsToTheSongThatThePlayerCameFrom) {
     WindowRegistry::CloseAll();
     OpenLevel(1007);
-    Windows::Use(std::make_unique<Watches>());
+    Windows::Use(std::make_unique<InstantVideos>());
     Collection::Take({.kind = Reward::Blocks, .id = 5004});
     pilot->object().Destroy(); // the autopilot would start the run at once
     Counters::prepareWindowsShown = 1;

@@ -51,7 +51,7 @@ struct TwoMonths : StartedGame {
         const auto add = [&](const Reward& what) {
             const auto piece = Collection::PieceOf(what);
             const auto way = Collection::WayTo(piece);
-            if (way == Way::Take) Collection::Take(what), had.push_back(piece.model);
+            if (way == Way::Take) Collection::Take(what), received.push_back(piece.model);
             if (way == Way::Buy || way == Way::BuyOrBorrow) all.push_back({what, piece.terms.price});
             if (way == Way::Wait) all.push_back({what, 0, piece.terms.level});
         };
@@ -75,38 +75,39 @@ struct TwoMonths : StartedGame {
             for (auto& wish : wishes)
                 if (wish.price > 0 && (!nearest || wish.price < nearest->price)) nearest = &wish;
             if (!nearest || !Rewards::Buy(nearest->what, nearest->price)) return;
-            had.push_back(fmt::format("{} for {}", nearest->what.id, nearest->price));
+            received.push_back(fmt::format("{} for {}", nearest->what.id, nearest->price));
         }
     }
 
-    std::vector<std::string> had; ///< what the player got this evening
+    std::vector<std::string> received; ///< what the player got this evening
 };
 
 TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
     Start([] { Tutorial::Skip(); });
-    constexpr int aDay = 2000; ///< diamonds per day; a player level also takes about a day
-    int without = 0;
+    constexpr int diamondsPerDay = 2000; ///< a player level also takes about a day
+    int daysWithoutReward = 0;
     std::string diary;
     for (int day = 1; day <= 56; ++day) {
-        had.clear();
+        received.clear();
         PlayForTenMinutes(day);
         BuyTheNearest();
         const auto wishes = Wishes();
         int nearest = 1000, farthest = 0, missing = 0;
         for (auto& wish : wishes) {
-            const int days = wish.price > 0 ? (wish.price - PlayerAccount::diamonds + aDay - 1) / aDay
-                                            : wish.level - PlayerAccount::level;
+            const int days = wish.price > 0
+                                 ? (wish.price - PlayerAccount::diamonds + diamondsPerDay - 1) / diamondsPerDay
+                                 : wish.level - PlayerAccount::level;
             nearest = std::min(nearest, days);
             farthest = std::max(farthest, days);
             missing += wish.price;
         }
-        farthest = std::max(farthest, missing / aDay);
+        farthest = std::max(farthest, missing / diamondsPerDay);
         diary += fmt::format("day {}: level {}, {} diamonds, {} left, next in {} days, last in {}: {}\n", day,
                              *PlayerAccount::level, *PlayerAccount::diamonds, wishes.size(), nearest, farthest,
-                             fmt::join(had, ", "));
-        without = had.empty() ? without + 1 : 0;
+                             fmt::join(received, ", "));
+        daysWithoutReward = received.empty() ? daysWithoutReward + 1 : 0;
         if (!wishes.empty()) {
-            EXPECT_LE(without, 5) << diary;
+            EXPECT_LE(daysWithoutReward, 5) << diary;
             EXPECT_LE(nearest, 5) << diary;
         }
         if (day <= 40) EXPECT_GE(farthest, 7) << diary;
@@ -119,7 +120,7 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
 TEST_F(TwoMonths, SkippingTheResultsCostsNothing) {
     struct Player {
         const char* name;
-        bool looks = false, movesClock = false; ///< `looks`: waits for every result
+        bool waitsForResults = false, movesClock = false;
         int diamonds = 0, level = 0;
     };
     Player players[] = {{"no, thanks", true}, {"restart"}, {"moves the clock", true, true}};
@@ -139,7 +140,7 @@ TEST_F(TwoMonths, SkippingTheResultsCostsNothing) {
                 SongData* song = songs.empty() ? SongTable::Instance().Find(1007) : songs.front();
                 ++RecordOf(*song).timesPlayed;
                 auto result = SettleRun({song}, score, 0.4f, false);
-                if (player.looks) OnResultShown(result);
+                if (player.waitsForResults) OnResultShown(result);
             }
         }
         player.diamonds = PlayerAccount::diamondsEver;

@@ -6,7 +6,7 @@
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"
 
-/// A gift behind a window of the village: dark, lit or received.
+/// A window of the festival's village, with a gift behind it.
 class XmasGiftItem final : public UIItemBase {
 public:
     Ref<Panel> glass;

@@ -13,7 +13,7 @@ public:
     static constexpr bool allowsEmptyRefs = false;
 
     float step = 128; ///< units between two items
-    float beside = 0; ///< size of the outer items, as a fraction of the middle one
+    float beside = 0; ///< how large the outer items are, compared to the middle one
     float speed = 15; ///< how fast items slide to the middle, see `Approach`
     FIELDS(step, beside, speed)
 

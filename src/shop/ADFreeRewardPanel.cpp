@@ -50,7 +50,7 @@ void ADFreeRewardPanel::OnOpen() {
     Count();
 }
 
-/// Alternates between balls and songs while there are both.
+/// Alternates between balls and songs until one kind runs out.
 void ADFreeRewardPanel::ChooseReward() {
     rewardBall = WeaponTable::Instance().NextLocked();
     rewardSong = SongTable::Instance().NextForVideo();
@@ -105,7 +105,7 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
     playSongButton->SetActive(isComplete && rewardSong);
 }
 
-/// Puts the ball in use. If a result is open, starts the next song with it.
+/// Uses the ball. If a result is open, starts the next song with it.
 void ADFreeRewardPanel::UseBall() {
     Collection::Use({.kind = Reward::Ball, .id = rewardBall->Id});
     auto result = SettlementWndNew::Instance();

@@ -3,7 +3,7 @@
 #include "engine/base/Function.h"
 #include "engine/base/Living.h"
 
-/// Lends items of the shop for watching videos.
+/// Lends shop items in return for videos.
 namespace Loans {
 
 /// Shows a video for an item, which lends it to the player if possible. After the last video needed, they keep it.

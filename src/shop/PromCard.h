@@ -16,7 +16,7 @@ public:
 
     void Show(const InPurchaseData& offer);
 
-    /// Counts a video for the offer. Returns true if it was the last one needed, which pays the reward.
+    /// Counts a video for the offer. After the last one needed, gives the reward and returns true.
     static bool CountVideo(const InPurchaseData& offer);
     /// Shows the next video. After the last one needed, the reward flies from `from` to its counter.
     static void Watch(const Control& from, const InPurchaseData& offer);

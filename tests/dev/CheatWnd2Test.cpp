@@ -107,7 +107,7 @@ TEST_F(Workshop, AVideoWithoutRewardPaysNothing) {
     Wait(6);
     EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
     EXPECT_EQ(gems, PlayerAccount::diamonds);
-    EXPECT_EQ(0, watched) << "the video doesn't count as a task";
+    EXPECT_EQ(0, watched) << "the video doesn't count for a task";
 }
 
 TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {

@@ -34,21 +34,21 @@ void ShopStarsRoot::StopShine() {
 
 void TaskItem::SetData(const DailyTasks::Task& task) {
     const TaskData& row = task.row();
-    const bool done = task.isFinished();
+    const bool isDone = task.isFinished();
     rewardText->text = fmt::format("+{}", row.RewardNum);
     content->text = Localize::Text(row.Info, row.TargetCount);
-    content->object().position.y = done ? -20 : 0;
+    content->object().position.y = isDone ? -20 : 0;
     content->colour = Style::Colour(task.RewardReceived ? "haze" : "white");
     progress->value = float(task.NowCount) / float(std::max(row.TargetCount, 1));
     progressText->text = fmt::format("{}/{}", task.NowCount, row.TargetCount);
-    progress->SetActive(!done);
-    progressText->SetActive(!done);
+    progress->SetActive(!isDone);
+    progressText->SetActive(!isDone);
 
-    btnClaim->SetActive(done && !task.RewardReceived);
+    btnClaim->SetActive(isDone && !task.RewardReceived);
     received->SetActive(task.RewardReceived);
-    btnShare->SetActive(!done && row.Type == DailyTasks::Share);
-    btnVideo->SetActive(!done && row.Type == DailyTasks::Video);
-    running->SetActive(!done && row.Type != DailyTasks::Share && row.Type != DailyTasks::Video);
+    btnShare->SetActive(!isDone && row.Type == DailyTasks::Share);
+    btnVideo->SetActive(!isDone && row.Type == DailyTasks::Video);
+    running->SetActive(!isDone && row.Type != DailyTasks::Share && row.Type != DailyTasks::Video);
     btnClaim->Get<Button>()->onClick = [id = task.Id] {
         if (DailyTasks::Instance().Receive(id)) Sounds::Play(SoundNames::unlock);
     };

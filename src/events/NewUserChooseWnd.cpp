@@ -58,9 +58,9 @@ void NewUserChooseWnd::FillStyles() {
         card->Select(false);
         card->object().GetOrAdd<Touch>().onClick = [this, kind, card](const Pointer&) {
             card->Select(isChosen[kind] = !isChosen[kind]);
-            const bool any = std::ranges::count(isChosen, true) > 0;
-            styleHint->SetActive(!any);
-            btnNext->SetActive(any);
+            const bool isAnyChosen = std::ranges::count(isChosen, true) > 0;
+            styleHint->SetActive(!isAnyChosen);
+            btnNext->SetActive(isAnyChosen);
         };
     }
     btnNext->SetActive(false);

@@ -181,16 +181,16 @@ void MainUIWnd::FillAll() {
     }
     SongList songs = SongTable::Instance().Listed();
     DailySongs::MoveInto(songs);
-    const SongList guests = DailySongs::Today(); // today's free songs, listed outside their own group
-    const SongList& fresh = SongTable::Instance().NewSongs();
-    const auto locked = std::ranges::find_if(fresh, [](auto* song) { return !Songs::IsOpen(*song); });
-    if (locked != fresh.end()) {
+    const SongList freeSongs = DailySongs::Today(); // listed outside their own group
+    const SongList& newSongs = SongTable::Instance().NewSongs();
+    const auto locked = std::ranges::find_if(newSongs, [](auto* song) { return !Songs::IsOpen(*song); });
+    if (locked != newSongs.end()) {
         songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
         std::erase(songs, *locked);
     }
     int group = 0, entry = 0;
     for (auto* song : songs) {
-        if (song->Level != group && std::ranges::count(guests, song) == 0) {
+        if (song->Level != group && std::ranges::count(freeSongs, song) == 0) {
             group = song->Level;
             int won = 0, most = 0;
             for (auto* one : SongTable::Instance().Groups().at(group)) won += RecordOf(*one).stars, most += 3;

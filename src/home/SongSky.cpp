@@ -35,7 +35,7 @@ void SongSky::OnCreate() {
 }
 
 void SongSky::Show(const SongData* song) {
-    constexpr float seconds = 1;
+    constexpr float fadeSeconds = 1;
     Image& image = *object().Get<Image>();
     auto sky = Of(song);
     *shownSky = sky;
@@ -48,7 +48,7 @@ void SongSky::Show(const SongData* song) {
         last.focus = image.focus;
         Rect& place = last.rect();
         place.left = place.right = place.top = place.bottom = 0;
-        Tween::To(last, last.colour.a, 0, seconds)->OnComplete([last = Ref(&last)] { last->object().Destroy(); });
+        Tween::To(last, last.colour.a, 0, fadeSeconds)->OnComplete([last = Ref(&last)] { last->object().Destroy(); });
     }
     image.sprite = std::move(sky);
 }

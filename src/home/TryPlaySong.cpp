@@ -28,9 +28,9 @@ void TryPlaySong::Play(const SongData& song) {
 }
 
 void TryPlaySong::Press(const SongData& song) {
-    const bool starts = StateOf(song) == State::Idle;
-    EventLog::AddForSong(starts ? "btn_listen" : "btn_listen_stop", song.SongId);
-    starts ? Play(song) : End();
+    const bool isStart = StateOf(song) == State::Idle;
+    EventLog::AddForSong(isStart ? "btn_listen" : "btn_listen_stop", song.SongId);
+    isStart ? Play(song) : End();
 }
 
 TryPlaySong::State TryPlaySong::KeepPlaying(const SongData& song) {

@@ -6,9 +6,9 @@ REGISTER(TipsWnd)
 const auto Windows::TipsWnd = ::TipsWnd::Name();
 
 void TipsWnd::SetText(const std::string& line) {
-    constexpr float widest = 640, seconds = 4;
+    constexpr float maxWidth = 640, shownSeconds = 4;
     text->text = line;
-    text->rect().width = std::min(text->preferredWidth(), widest);
+    text->rect().width = std::min(text->preferredWidth(), maxWidth);
     end->Cancel();
-    end = After(seconds, [this] { FadeClose(); });
+    end = After(shownSeconds, [this] { FadeClose(); });
 }

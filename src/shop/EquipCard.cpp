@@ -72,12 +72,12 @@ void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
 }
 
 void EquipCard::ShowBall() {
-    constexpr float scale = 78, highest = 1.2f;
+    constexpr float scale = 78, maxHeight = 1.2f;
     const WeaponData& ball = *WeaponTable::Instance().Find(shownPiece.what.id);
     const bool isUnknown = way == Way::Unknown;
     weaponObj->ball = ball.Model();
     weaponObj->unknown = isUnknown;
-    weaponObj->object().scale = vec3(scale * std::min(1.0f, highest / BallLook::Named(ball.Model())->reach.y));
+    weaponObj->object().scale = vec3(scale * std::min(1.0f, maxHeight / BallLook::Named(ball.Model())->reach.y));
     if (isUnknown) nameText->text = "@unknown_ball";
     unknownText->SetActive(isUnknown);
     rank->SetActive(!isUnknown);

@@ -13,7 +13,7 @@ REGISTER(GetPropsWnd)
 const auto Windows::GetPropsWnd = ::GetPropsWnd::Name();
 
 void StarRing::Show(int count) {
-    constexpr float radius = 330, largeSize = 62, smallSize = 44, delay = 0.04f;
+    constexpr float radius = 330, largeSize = 62, smallSize = 44, secondsBetween = 0.04f;
     for (int i = 0; i < count; ++i) {
         auto place = SceneObject::New("star", &object());
         const float angle = 2 * glm::pi<float>() * float(i) / float(count);
@@ -27,7 +27,7 @@ void StarRing::Show(int count) {
         light.motion = "star";
         light.stays = true;
         place->SetActive(false);
-        After(delay * float(i), [&light] { light.Play(); });
+        After(secondsBetween * float(i), [&light] { light.Play(); });
     }
 }
 

@@ -125,7 +125,7 @@ TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {
     EXPECT_EQ(2, rewards);
 }
 
-TEST_F(Workshop, UnlockingAGroupOpensTheLevelWindow) {
+TEST_F(Workshop, UnlockingAGroupOpensTheLevelUpWindow) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Cheats::Run("group 2"));
     EXPECT_TRUE(WindowRegistry::Find("LevelUpWnd"));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 /// True while the mouse moves up steeply. The player is then reaching for the pause button, and doesn't steer.
 static bool IsReachingUp(const Finger& finger, vec2 moved) {
@@ -21,10 +22,9 @@ float Steering::Follow(std::span<const Finger> fingers, float width) {
         lastPosition = followed->position;
     }
     if (!isDown(*followed)) finger = -1;
-    const vec2 moved = followed->position - lastPosition;
-    if (std::abs(moved.x) > width) return 0;
-    lastPosition = followed->position;
-    return IsReachingUp(*followed, moved) ? 0 : moved.x / width;
+    const vec2 moved = followed->position - std::exchange(lastPosition, followed->position);
+    const bool isJump = std::abs(moved.x) > width; // no finger moves that fast; in a wide window, the mouse can
+    return isJump || IsReachingUp(*followed, moved) ? 0 : moved.x / width;
 }
 
 float Steering::Move(std::span<const Finger> fingers, float width, float x, float range, float steeringSpeed,

@@ -65,6 +65,15 @@ TEST(Steering, ReachingForThePauseButtonDoesNotSteer) {
     }
 }
 
+TEST(Steering, StillWorksAfterTheMouseCrossesAWideWindowAtOnce) {
+    Screen screen;
+    screen.Move({{0, {0, 0}, Finger::Began}});
+    screen.Move({{0, {1500, 0}, Finger::Moved}});
+    screen.Move({{0, {1600, 0}, Finger::Moved}});
+    screen.Rest({{0, {1600, 0}, Finger::Stationary}});
+    EXPECT_NEAR(3, screen.x, 0.001f);
+}
+
 TEST(Steering, TheBallStaysOnTheRoad) {
     Screen screen;
     screen.Move({{0, {0, 0}, Finger::Began}});

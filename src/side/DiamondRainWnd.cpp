@@ -107,13 +107,14 @@ void DiamondRainWnd::OnTouch(vec2 place) {
 }
 
 void DiamondRainWnd::Catch(vec2 place) {
+    const int before = DiamondRain::caught;
     DiamondRain::Catch();
     const int count = DiamondRain::caught;
     Sounds::PlayHigher("coin", SemitonesFor(count));
     hint->SetActive(false);
     panel->ShowCount(count);
     world->Catch(Canvas::ToPixels(place), Canvas::ToPixels(panel->bonusMark->rect().inCanvas().middle()));
-    if (count % diamondsPerColour == 0) world->ChangeColours();
+    if (count / diamondsPerColour != before / diamondsPerColour) world->ChangeColours();
 }
 
 Routine DiamondRainWnd::End() {

@@ -8,8 +8,7 @@
 struct BallPart {
     std::string_view name;
     MeshData mesh{};
-    vec3 joint{0};         ///< measured from the centre of the ball
-    bool isHidden = false; ///< only shown at times, like closed eyes
+    vec3 joint{0}; ///< measured from the centre of the ball
 };
 
 /// What a ball looks like. Plain balls have one part. Characters have several, the body first, and look towards -z: at

@@ -203,7 +203,6 @@ BallShape Characters::Cat() {
     for (const float stripe : {-34.0f, 0.0f, 34.0f}) body.AddPatch({180 + stripe, 30}, 24, light, {.width = 0.22f});
 
     BallShape ball{.parts = {body.Part("body"), eyes.Part("eyes"), closed.Part("closed eyes")}};
-    ball.parts.back().isHidden = true;
     AddPair(ball, "left ear", "right ear", {0.3f, 0.7f, -0.35f},
             [&](BallBuilder& ear, float side) { AddEar(ear, {side * 34, 54}, fur, pink, 0.28f, 0.52f); });
     std::vector<vec3> curve;

@@ -51,7 +51,9 @@ bool ReadValue(const Node& from, std::vector<T>& to) {
 template <Readable T, size_t count>
 bool ReadValue(const Node& from, std::array<T, count>& to) {
     if (from.kind != Node::List || from.items.size() != count) return false;
+    std::array<T, count> all{};
     for (size_t i = 0; i < count; ++i)
-        if (!ReadValue(from.items[i], to[i])) return false;
+        if (!ReadValue(from.items[i], all[i])) return false;
+    to = std::move(all);
     return true;
 }

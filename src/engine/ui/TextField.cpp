@@ -40,7 +40,7 @@ void TextField::LoseFocus() {
 
 void TextField::OnDisable() {
     LoseFocus();
-    SDL_StopTextInput();
+    if (!*focusedField) SDL_StopTextInput();
 }
 
 void TextField::LoseFocusUnless(const Ref<SceneObject>& object) {

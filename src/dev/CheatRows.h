@@ -83,7 +83,7 @@ private:
     SongData* song = nullptr;
 };
 
-/// A ball that can be lent, with buttons that end its loan and add a watched video.
+/// A ball that can be lent, with buttons that end its loan in ten seconds and add a watched video.
 class equipInfo final : public UIItemBase {
 public:
     Ref<BallModel> ball;

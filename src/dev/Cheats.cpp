@@ -160,7 +160,7 @@ constexpr Cheats::Command all[] = {
      [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open()) : Windows::BannerBgWnd.Close(); }},
     {"channel", "1", "sets and logs the player's channel",
      [](double n) {
-         // This comes first, because GetChannel may draw another channel.
+         // `GetChannel` comes first, because it may choose another channel.
          PercentTable::Instance().GetChannel(Device::Version());
          PercentTable::Instance().SetChannel(int(n));
      }},

@@ -73,7 +73,7 @@ void DeveloperBar::CountFrames() {
                song ? fmt::format(", {:.1f} s into the song", song->clock.seconds) : "");
 }
 
-/// Moves to the next or previous language. If the current one is unknown, it starts from the first or last.
+/// Moves to the next or previous language, or to the first or last one if the current language is unknown.
 void DeveloperBar::ChangeLanguage(int step) {
     auto& all = Languages::All();
     const int count = int(all.size());

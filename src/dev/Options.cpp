@@ -38,7 +38,7 @@ bool ReadSong(std::string_view text, Options& options) {
     return !text.empty();
 }
 
-/// An option of the command line.
+/// A command-line option.
 struct Option {
     std::string_view name, value, help;
     Function<bool(std::string_view)> read;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// The options of the command line. They are for developers; `./play --help` lists them.
+/// The command-line options. They are for developers; `./play --help` lists them.
 struct Options {
     struct Shot {
         std::string file;
@@ -21,7 +21,7 @@ struct Options {
     std::string film; ///< folder for the screenshots
     ivec2 size{720, 1280};
     bool hasSize = false; ///< `size` was given; otherwise the window opens as the player left it
-    double seconds = 0;   ///< seconds until the game quits; 0 runs until it is closed
+    double seconds = 0;   ///< the game quits after this time; 0: no limit
     bool isHeadless = false;
     bool hasAutopilot = false;
     bool isHard = false;

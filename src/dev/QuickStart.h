@@ -2,7 +2,7 @@
 #include "engine/object/Component.h"
 #include "play/GameScene.h"
 
-/// Starts a level at once, without the home screen.
+/// Starts a level as soon as the game has loaded.
 ///
 ///     QuickStart::Play(1007, GameScene::Hard);
 ///     QuickStart::Play("song.mp3");               // as if it were dropped onto the home screen

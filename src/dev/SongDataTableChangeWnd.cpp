@@ -26,7 +26,7 @@ void SongDataTableChangeWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
 }
 
-/// Uses the chosen table, unless it has no songs: then the game would always start without songs.
+/// Uses the chosen table. Rejects a table without songs, because the game would have none from then on.
 void SongDataTableChangeWnd::Confirm() {
     if (chosen) {
         auto& songs = SongTable::Instance();

@@ -9,6 +9,7 @@ class WindowSample final : public Component {
 public:
     std::string window;
 
+    /// Shows a window as soon as the game, or the level that the window needs, has loaded.
     static void Begin(const std::string& window);
     /// Opens a window from the running game, which saves nothing from then on. Starts a level if the window needs one.
     static void Open(const std::string& window);

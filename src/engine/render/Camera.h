@@ -12,7 +12,7 @@ class Camera final : public Component {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float fieldOfView = 64;       ///< vertical degrees; screens taller than 9 : 16 show more above and below
+    float fieldOfView = 64;       ///< vertical angle in degrees; screens taller than 9 : 16 show more above and below
     float near = 0.5f, far = 700; ///< units in front of the camera where drawing begins and ends
     int mask = ~(1 << 10);        ///< the layers it draws, one bit each
     Colour background{0, 0, 0, 1};

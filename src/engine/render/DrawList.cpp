@@ -118,7 +118,7 @@ struct Block {
     Surroundings surroundings;
 };
 
-/// The buffers on the graphics card. They are filled again for every frame.
+/// The buffers on the graphics card. They are filled again each time a list is drawn.
 struct Buffers {
     GLuint shape = 0, corners = 0, indices = 0, instances = 0, block = 0;
     std::vector<Instance> instanceData;

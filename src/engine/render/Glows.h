@@ -3,8 +3,8 @@
 
 #include <array>
 
-/// Draws glows, which brighten everything behind them. All of them share a draw call. Each one has a centre and two
-/// half axes.
+/// Draws glows, which brighten everything behind them. All of them share a draw call. `right` and `up` point from the
+/// middle of a glow to its edges.
 ///
 ///     Glows::Disc(list, lamp, {1.3f, 0, 0}, {0, 1.3f, 0}, colour * 0.7f);          // a halo
 ///     Glows::Ring(list, landing, {3.9f, 0, 0}, {0, 0, 3.9f}, gold * 0.5f);          // flat on the road
@@ -29,8 +29,8 @@ void Beam(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float f
 /// Returns the material that all glows share.
 const Material& Light();
 
-/// Adds a strip along any path, fading out on both sides. `edge` returns position and colour of a step's left corner
-/// (-1) or right corner (1).
+/// Adds a strip along any path, fading out on both sides. `edge` returns the position and colour of a step's left (-1)
+/// or right (1) corner.
 template <class Edge> // (int step, float side) -> std::pair<vec3, vec3>
 void Strip(DrawList& list, int steps, Edge&& edge, float fog = usualFog) {
     const auto corner = [&](int step, float side) {

@@ -13,7 +13,7 @@ struct Node;
 ///     gold.Set("colour", *Colour::Parse("#FFD54A"));
 ///     gold.Set("rim", 0.35f);
 ///
-/// All shaders have a `colour`, and many a `texture`. Setting a value that the shader doesn't have does nothing.
+/// Each shader's file lists its values. Setting a value that the shader doesn't have does nothing.
 class Material {
 public:
     enum Blend : int {
@@ -57,6 +57,6 @@ private:
     std::vector<std::shared_ptr<const Texture>> textures;
 };
 
-/// Reads `{ "shader": "solid", "colour": "#FFD54A", "rim": 0.35, "order": 20 }`. Possible keys are `blend`, `order`,
-/// `twoSided`, `hides` and the values of the shader.
+/// Reads `{ "shader": "solid", "colour": "#FFD54A", "rim": 0.35, "order": 20 }`. Possible keys are `shader`, `blend`,
+/// `order`, `twoSided`, `hides` and the values of the shader.
 bool ReadValue(const Node& from, std::shared_ptr<Material>& to);

@@ -13,5 +13,5 @@ struct MeshData {
         vec2 uv{0};
     };
     std::vector<Vertex> vertices;
-    std::vector<uint32_t> triangles; ///< three indices each, clockwise when seen from the front
+    std::vector<uint32_t> triangles; ///< three indices in `vertices` per triangle, clockwise when seen from the front
 };

@@ -12,7 +12,7 @@ struct BoxStyle {
     bool adds = false; ///< adds its light, for coloured glows
 };
 
-/// A part of a texture. 0, 0 is its upper left corner, and 1, 1 the lower right one.
+/// A part of a texture. (0, 0) is the texture's upper left corner, and (1, 1) its lower right one.
 struct TexturePart {
     vec2 low{0}, high{1};
 };

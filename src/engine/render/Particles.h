@@ -56,7 +56,7 @@ public:
 
     void Play(With with = All);  ///< continues if the particles are paused
     void Stop(With with = All);  ///< creates no new particles; the existing ones finish
-    void Pause(With with = All); ///< freezes all particles until `Play`
+    void Pause(With with = All); ///< freezes the particles until `Play`; only works while new ones still appear
     bool isPlaying() const { return state == Playing; }
     /// True when no particles are left and no new ones will appear.
     bool hasFinished(With with = All) const;

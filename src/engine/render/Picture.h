@@ -14,7 +14,7 @@ struct Picture {
     ivec2 size{0};
     std::vector<uint8_t> pixels; ///< red, green, blue, alpha
 
-    /// Reads a PNG or JPEG file. Returns nullopt for anything else.
+    /// Reads a PNG or JPEG file, and turns photos upright. Returns nullopt for damaged files and other formats.
     static std::optional<Picture> Decode(std::span<const uint8_t> file);
 
     /// Returns the picture at half its size. Each pixel is the average of four, so a picture that was drawn at double

@@ -3,7 +3,7 @@
 #include "engine/render/DrawList.h"
 #include "engine/render/View.h"
 
-/// Base of all components that draw something.
+/// Base of all components that draw something in 3D, such as meshes, particles and trails.
 ///
 ///     star.Get<MeshRenderer>()->colour.a = 0.5f;           // fades only this star
 ///     block.Get<MeshRenderer>()->materials[0] = gold;

@@ -11,8 +11,6 @@ struct SDL_Window;
 ///         world.Draw(frame);
 ///         Screen::Show();
 ///     }
-///
-/// If there is no screen, the log says so once, and nothing is drawn.
 namespace Screen {
 
 struct Options {
@@ -24,6 +22,7 @@ struct Options {
     bool draws = true;     ///< false: nothing is drawn, and only the size is known
 };
 
+/// Returns true if the game can draw. Otherwise the log says why, unless `draws` is false.
 bool Open(const Options& options);
 bool IsOpen();
 SDL_Window* Window();
@@ -57,7 +56,8 @@ void ShowPointer(bool shown);
 /// Screen::Size() is larger during the call.
 Picture Capture(ivec2 size, Function<void()> draw);
 
-/// Draws at this fraction of the size and stretches the result, to save time.
+/// Draws at this fraction of the size and stretches the result, to save time. A window with antialiasing is always
+/// drawn at full size.
 void DrawScaled(float fraction, Function<void()> draw);
 
 } // namespace Screen

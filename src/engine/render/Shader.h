@@ -12,7 +12,7 @@
 ///
 ///     uniform float rim; // 0.25
 ///
-/// It is compiled when it is first drawn, so materials work without a graphics card, too.
+/// A shader is compiled when it is first used for drawing, so materials also work without a graphics card.
 class Shader {
 public:
     struct Value {

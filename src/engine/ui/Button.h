@@ -4,7 +4,7 @@
 #include "engine/ui/Style.h"
 #include "engine/ui/TextLayout.h"
 
-/// A button: either with a look from the style sheet, or invisible on top of whatever its children show.
+/// A button. It either has a look from the style sheet, or is invisible and shows only its children.
 ///
 ///     { "name": "btnHome", "is": "Button", "kind": "icon", "icon": "home", "left": 48, "top": 40 }
 ///     { "name": "btnPlay", "is": "Button", "kind": "primary", "icon": "play", "text": "@play", "bottom": 212 }

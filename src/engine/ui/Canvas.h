@@ -9,7 +9,7 @@
 ///     Instantiate("PrepareWnd", canvas);
 class Canvas final : public Control {
 public:
-    int order = 0; ///< canvases with the same order are drawn in the order of the tree
+    int order = 0; ///< of two canvases with the same order, the newer one is on top
     FIELDS(order)
 
     static vec2 Size(); ///< the screen's size in units

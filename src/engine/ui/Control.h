@@ -31,7 +31,7 @@ public:
         float alpha = 1;
         bool isGrey = false;
         bool clips = false; ///< cuts off everything outside the rectangle
-        vec2 softEdges{0};  ///< height of the fading lower and upper edge
+        vec2 softEdges{0};  ///< how far the lower and the upper edge fade out, in units
     };
     virtual void ChangeLook(Look&) const {}
 

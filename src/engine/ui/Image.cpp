@@ -50,7 +50,8 @@ TexturePart PartThatFills(vec2 picture, vec2 room, vec2 focus) {
     return {low, low + seen};
 }
 
-/// Draws the part of an image that is inside an outline. Rounded outlines get soft edges, one pixel wide.
+/// Draws the part of an image that is inside an outline. Outlines with more than four corners get soft edges, one pixel
+/// wide.
 void DrawInside(Painter& painter, std::span<const vec2> outline, const Area& area, const Texture& picture,
                 const TexturePart& part, Colour colour) {
     static std::vector<Corner> corners;

@@ -1,13 +1,10 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Arranges its visible children in order. If its template sets no size, it is as large as its children need.
+/// Arranges its visible children in order, except those with `floats`. If its template sets no size, it is as large as
+/// its children need.
 ///
 ///     { "is": "Row", "gap": 24, "top": 40, "children": [ … ] }
-///
-/// Along the line, each child has the length that it sets, or that its content needs. Children that set no length and
-/// have no content share the remaining room, and so do children that set both edges. Across the line, each child
-/// decides where it goes. Children with `floats` are left out.
 class Layout : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -37,7 +34,11 @@ private:
     mutable uint64_t placedFor = 0; ///< the freeze in which `placed` was worked out; see `Rect::Frozen`
 };
 
-/// Arranges its children in one line.
+/// Arranges its children in one line: a row or a column.
+///
+/// Along the line, each child has the length that it sets, or that its content needs. Children that set no length and
+/// have no content share the remaining room, and so do children that set both edges. Across the line, each child
+/// decides where it goes, or `side` does if the child sets no edge.
 class Line : public Layout {
 public:
     enum Spread : int { Start, Middle, End, Apart, Grow }; ///< where spare room goes; `Grow` makes all children longer

@@ -4,14 +4,14 @@
 
 class SceneObject;
 
-/// What a finger or the mouse does to an object. Each event goes to the touched object. If that object doesn't handle
-/// this kind of event, it goes to the nearest parent that does.
+/// What a finger or the mouse does to an object. Each event goes to the touched object, or to its nearest parent that
+/// handles this kind of event.
 struct Pointer {
     enum Kind { Enter, Exit, Press, Release, Click, DragBegin, Drag, DragEnd, Drop, Wheel };
 
     Kind kind = Press;
     int finger = 0;
-    vec2 position{0};           ///< in canvas units, measured from the middle of the screen
-    vec2 moved{0};              ///< distance since the last event; for the wheel, how far it turned
+    vec2 position{0}; ///< in canvas units, measured from the middle of the screen
+    vec2 moved{0};    ///< distance since the last event; `DragBegin`: since the press; `Wheel`: how far it turned
     Ref<SceneObject> pressed{}; ///< the object that the finger went down on
 };

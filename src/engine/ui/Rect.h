@@ -45,7 +45,7 @@ public:
 
     vec2 size() const;
     Area area() const;     ///< measured from its pivot, y up
-    Area inParent() const; ///< in the units of the parent's rectangle
+    Area inParent() const; ///< measured from the parent's pivot, y up
     Area inCanvas() const; ///< the box around the control on the canvas, after turning and scaling
     mat4 ToCanvas() const;
 

@@ -22,7 +22,7 @@ std::string FontFile(Font font);
 /// Returns font families for characters that the game's fonts lack, best first.
 const std::vector<std::string>& FallbackFonts();
 
-/// Reads the sheet again when it is next needed. Controls that exist keep their look.
+/// Reads the sheet again when it is next needed. Existing controls keep their look.
 void Reload();
 
 } // namespace Style
@@ -59,7 +59,7 @@ struct TextStyle {
     bool equal = false; ///< gives all digits the same width, so that changing numbers don't wobble
     FIELDS(font, size, line, spacing, colour, equal)
 
-    /// True if texts are equally wide in both styles.
+    /// True if the styles differ in colour at most.
     bool HasSameWidths(const TextStyle& other) const {
         return font == other.font && size == other.size && line == other.line && spacing == other.spacing &&
                equal == other.equal;

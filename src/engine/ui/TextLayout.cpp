@@ -21,7 +21,7 @@ struct Character {
     int16_t colour;
 };
 
-/// Removes the colour marks from a text and collects their colours.
+/// Removes the colour tags from a text and collects their colours.
 std::vector<Character> TakeOutColours(std::string_view text, std::vector<Colour>& colours) {
     constexpr std::string_view begins = "<color=", ends = "</color>";
     std::vector<Character> result;
@@ -173,7 +173,7 @@ private:
         }
     }
 
-    /// Calls back for each glyph with its distance from the pen and how far the pen moves, both as fractions of the
+    /// Calls `each` with every glyph, its distance from the pen, and how far the pen moves. Both are fractions of the
     /// text's size.
     template <class Each>
     void Shape(const Piece& piece, Each&& each) const {

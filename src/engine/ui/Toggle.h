@@ -43,7 +43,7 @@ private:
     float knobPosition = 0; ///< from 0 (off) to 1 (on)
 };
 
-/// Keeps exactly one of its toggles on, and marks it with a pill that slides.
+/// Keeps only one of its toggles on, and marks it with a pill that slides.
 ///
 ///     { "is": ["Panel", "Row", "ToggleGroup"], "kind": "chip", "padding": 8, "height": 96, "children": [
 ///       { "is": "Toggle", "looks": "tab", "text": "All" }, { "is": "Toggle", "looks": "tab", "text": "Hot" } ] }

@@ -12,7 +12,7 @@ struct Context {
     Area clip;     ///< in canvas units
     float alpha = 1;
     bool isGrey = false;
-    vec2 softEdges{0}; ///< height of the soft lower and upper edge of the clip
+    vec2 softEdges{0}; ///< how far the clip's lower and upper edge fade out, in canvas units
 };
 
 const std::vector<SceneObject*>& Canvases(); ///< the lowest first; valid until the next call

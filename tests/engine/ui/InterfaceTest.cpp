@@ -37,7 +37,7 @@ protected:
         Loop::Reset();
     }
 
-    /// Adds a template to the canvas and draws it once.
+    /// Adds a template to the canvas and runs one frame.
     Ref<SceneObject> Show(std::string_view text) {
         auto original = Templates::Build(*Node::Parse(text, "test.json"));
         auto object = Instantiate(original, canvas);

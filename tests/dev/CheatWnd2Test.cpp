@@ -80,7 +80,7 @@ TEST_F(Workshop, AVideoOfferPaysOnceOrNotAtAll) {
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);
         Start([] { Tutorial::Skip(); });
-        const int gems = PlayerAccount::diamonds;
+        const int diamonds = PlayerAccount::diamonds;
         auto offer = WindowRegistry::Open("ConfirmShowAdWnd");
         Wait(1);
         EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
@@ -89,13 +89,13 @@ TEST_F(Workshop, AVideoOfferPaysOnceOrNotAtAll) {
         EXPECT_FALSE(offer);
         EXPECT_EQ(one.pays > 0, bool(WindowRegistry::Find("RewardBreakWnd")));
         Wait(6);
-        EXPECT_EQ(gems + one.pays, PlayerAccount::diamonds);
+        EXPECT_EQ(diamonds + one.pays, PlayerAccount::diamonds);
     }
 }
 
 TEST_F(Workshop, AVideoWithoutRewardPaysNothing) {
     Start([] { Tutorial::Skip(); });
-    const int gems = PlayerAccount::diamonds;
+    const int diamonds = PlayerAccount::diamonds;
     int watched = 0;
     Video::Watched.Add(UIRoot::Instance(), [&] { ++watched; });
     auto ring = WindowRegistry::Open("InterstitialWaitingWnd");
@@ -106,7 +106,7 @@ TEST_F(Workshop, AVideoWithoutRewardPaysNothing) {
     EXPECT_TRUE(WindowRegistry::Find("RewardBreakWnd"));
     Wait(6);
     EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
-    EXPECT_EQ(gems, PlayerAccount::diamonds);
+    EXPECT_EQ(diamonds, PlayerAccount::diamonds);
     EXPECT_EQ(0, watched) << "the video doesn't count for a task";
 }
 
@@ -202,7 +202,7 @@ TEST_F(Workshop, RunsAllCommandsOfALineOrNone) {
     const struct {
         const char* line;
         bool runs;
-        int gems, coins;
+        int diamonds, coins;
     } cases[] = {
         {"gem 12", true, 12, 0}, {" gem  12 ", true, 12, 0}, {"gem 5, coin 2", true, 5, 2},    {"gem", false, 0, 0},
         {"gem5", false, 0, 0},   {"gem x", false, 0, 0},     {"gem 5, nonsense", false, 0, 0}, {"", false, 0, 0}};
@@ -210,8 +210,8 @@ TEST_F(Workshop, RunsAllCommandsOfALineOrNone) {
         for (auto* count : {&PlayerAccount::diamonds, &PlayerAccount::diamondsEver, &PlayerAccount::reviveCoins})
             *count = 0;
         EXPECT_EQ(one.runs, Cheats::Run(one.line)) << one.line;
-        EXPECT_EQ(one.gems, PlayerAccount::diamonds) << one.line;
-        EXPECT_EQ(one.gems, PlayerAccount::diamondsEver) << one.line;
+        EXPECT_EQ(one.diamonds, PlayerAccount::diamonds) << one.line;
+        EXPECT_EQ(one.diamonds, PlayerAccount::diamondsEver) << one.line;
         EXPECT_EQ(one.coins, PlayerAccount::reviveCoins) << one.line;
     }
 }

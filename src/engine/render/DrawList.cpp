@@ -162,7 +162,7 @@ void Switch(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
 
 /// Remembers the settings of the graphics card, so that only real changes are sent.
 struct State {
-    int blend = -1, depth = -1, hides = -1, twoSided = -1, isMirrored = -1;
+    int blend = -1, testsDepth = -1, writesDepth = -1, isTwoSided = -1, isMirrored = -1;
 
     template <class Set>
     static void Change(int& from, int to, Set set) {
@@ -176,12 +176,12 @@ struct State {
             glBlendFunc(GL_ONE, how == Material::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         });
     }
-    void Depth(bool on, bool writes) {
-        Change(depth, on, [](int to) { Switch(GL_DEPTH_TEST, to); });
-        Change(hides, writes, [](int to) { glDepthMask(GLboolean(to)); });
+    void Depth(bool tests, bool writes) {
+        Change(testsDepth, tests, [](int to) { Switch(GL_DEPTH_TEST, to); });
+        Change(writesDepth, writes, [](int to) { glDepthMask(GLboolean(to)); });
     }
     void Sides(bool both, bool mirrored) {
-        Change(twoSided, both, [](int to) { Switch(GL_CULL_FACE, !to); });
+        Change(isTwoSided, both, [](int to) { Switch(GL_CULL_FACE, !to); });
         Change(isMirrored, mirrored, [](int to) { glFrontFace(to ? GL_CCW : GL_CW); });
     }
 };
@@ -330,9 +330,9 @@ void DrawList::Pass::DrawMeshes(const Piece& piece, size_t count) {
     const Mesh& mesh = *piece.draw.mesh;
     mesh.Use();
     buffers.ReadInstances(nextInstance);
-    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(mesh.triangles * 3), GL_UNSIGNED_INT, nullptr, GLsizei(count));
+    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(mesh.triangleCount * 3), GL_UNSIGNED_INT, nullptr, GLsizei(count));
     nextInstance += count;
-    cost.triangles += int(mesh.triangles * count);
+    cost.triangles += int(mesh.triangleCount * count);
 }
 
 void DrawList::Pass::DrawLoose(size_t count) {

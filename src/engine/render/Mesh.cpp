@@ -36,7 +36,7 @@ static uint16_t NextNumber() {
 }
 
 Mesh::Mesh(MeshData data)
-    : number(NextNumber()), triangles(uint32_t(data.triangles.size() / 3)), pending(std::move(data)) {
+    : number(NextNumber()), triangleCount(uint32_t(data.triangles.size() / 3)), pending(std::move(data)) {
     if (pending.vertices.empty()) return;
     low = high = pending.vertices[0].place;
     for (auto& vertex : pending.vertices) {

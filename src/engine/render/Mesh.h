@@ -25,7 +25,7 @@ public:
     Mesh& operator=(const Mesh&) = delete;
 
     const uint16_t number; ///< sort key
-    const uint32_t triangles;
+    const uint32_t triangleCount;
     vec3 low{0}, high{0}; ///< its bounding box
 
     /// For drawing: selects this mesh.

@@ -35,7 +35,7 @@ void Painter::Grid(vec2 low, vec2 high, float radius, float reach, float line, c
     std::array<Corner, 16> corners;
     for (size_t y = 0; y < 4; ++y)
         for (size_t x = 0; x < 4; ++x) {
-            float share = style.sideways ? (high.x - xs[x]) / (high.x - low.x) : (ys[y] - low.y) / (high.y - low.y);
+            float share = style.isHorizontal ? (high.x - xs[x]) / (high.x - low.x) : (ys[y] - low.y) / (high.y - low.y);
             vec4 colour = filled ? glm::mix(vec4(style.bottom), vec4(style.top), glm::clamp(share, 0.0f, 1.0f))
                                  : vec4(style.edgeColour);
             corners[y * 4 + x] = At({xs[x], ys[y]}, {uvs[x], uvs[y], line, sharp}, colour);
@@ -55,10 +55,10 @@ void Painter::Grid(vec2 low, vec2 high, float radius, float reach, float line, c
 void Painter::Box(vec2 low, vec2 high, const BoxStyle& style) {
     const vec2 size = high - low;
     if (size.x <= 0 || size.y <= 0) return;
-    const float pixel = 1 / (pixels * length(vec3(place[0]))), most = std::min(size.x, size.y) / 2;
+    const float pixel = 1 / (pixelsPerUnit * length(vec3(place[0]))), maxRadius = std::min(size.x, size.y) / 2;
     const float reach = std::max(style.blur, pixel / 2);
     // soft edges and lines have to fit inside the corner radius
-    const float radius = std::min(std::max({style.radius, reach, style.edge > 0 ? style.edge + pixel : 0}), most);
+    const float radius = std::min(std::max({style.radius, reach, style.edge > 0 ? style.edge + pixel : 0}), maxRadius);
     Grid(low, high, radius, reach, 0, style, true);
     if (style.edge > 0 && style.edgeColour.a > 0)
         Grid(low, high, radius, reach, 1 - style.edge / (2 * radius), style, false);

@@ -5,8 +5,8 @@
 struct BoxStyle {
     float radius = 0; ///< corner radius; at most half the shorter side
     Colour top{}, bottom{};
-    bool sideways = false; ///< `top` is the left colour, and `bottom` the right one
-    float edge = 0;        ///< width of the outline, which is inside the box
+    bool isHorizontal = false; ///< `top` is the left colour, and `bottom` the right one
+    float edge = 0;            ///< width of the outline, which is inside the box
     Colour edgeColour{};
     float blur = 0;    ///< how far the edge fades out on either side, for shadows and glows
     bool adds = false; ///< adds its light, for coloured glows
@@ -33,10 +33,10 @@ struct TexturePart {
 /// models, use the list itself: `list.Clip(low, high)`, or `list.StartModel()` and then `list.Add({.mesh = …})`.
 class Painter {
 public:
-    Painter(DrawList& toList, float pixelsPerUnit) : list(toList), pixels(pixelsPerUnit) {}
+    Painter(DrawList& toList, float pixelsPerUnit) : list(toList), pixelsPerUnit(pixelsPerUnit) {}
 
     DrawList& list;
-    float pixels; ///< pixels per unit
+    float pixelsPerUnit;
     mat4 place{1};
     float alpha = 1; ///< applies to everything that follows
     float grey = 0;  ///< 1 removes all colour

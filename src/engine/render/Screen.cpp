@@ -193,10 +193,10 @@ void Screen::Show() {
     glViewport(0, 0, size.x, size.y);
 }
 
-void Screen::ShowPointer(bool shown) {
+void Screen::ShowPointer(bool isShown) {
     if (!window) return;
-    SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
-    SDL_CaptureMouse(shown ? SDL_FALSE : SDL_TRUE);
+    SDL_ShowCursor(isShown ? SDL_ENABLE : SDL_DISABLE);
+    SDL_CaptureMouse(isShown ? SDL_FALSE : SDL_TRUE);
 }
 
 Picture Screen::Capture(ivec2 size, Function<void()> draw) {

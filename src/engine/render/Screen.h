@@ -50,7 +50,7 @@ void Show();
 
 /// Shows or hides the mouse pointer. While the pointer is hidden, the mouse also works outside the window, because
 /// players can't see when it leaves.
-void ShowPointer(bool shown);
+void ShowPointer(bool isShown);
 
 /// Returns what `draw` draws, as a picture of this size with smooth edges. It is drawn at double size, so
 /// Screen::Size() is larger during the call.

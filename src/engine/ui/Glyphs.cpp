@@ -48,7 +48,7 @@ public:
     /// Adds a white image with these alpha values.
     Glyph Add(ivec2 size, const uint8_t* values, int pitch) {
         if (size.x <= 0 || size.y <= 0 || std::max(size.x, size.y) > maxAtlasSize / 2) return {};
-        if (next.x + size.x + gap > side) next = {gap, next.y + high + gap}, high = 0;
+        if (next.x + size.x + gap > side) next = {gap, next.y + rowHeight + gap}, rowHeight = 0;
         if (next.y + size.y + gap > side || size.x + 2 * gap > side) {
             isFull = true;
             return {};
@@ -57,10 +57,10 @@ public:
         for (int y = 0; y < size.y; ++y)
             for (int x = 0; x < size.x; ++x) pixels[size_t(y * size.x + x) * 4 + 3] = values[y * pitch + x];
         picture->Write(next, size, pixels);
-        const vec2 low = vec2(next) / float(side), high2 = vec2(next + size) / float(side);
+        const vec2 low = vec2(next) / float(side), high = vec2(next + size) / float(side);
         next.x += size.x + gap;
-        high = std::max(high, size.y);
-        return {.part = {low, high2}, .size = size, .corner = {0, 0}};
+        rowHeight = std::max(rowHeight, size.y);
+        return {.part = {low, high}, .size = size, .corner = {0, 0}};
     }
 
     const int side;
@@ -74,7 +74,7 @@ private:
     std::pmr::unordered_map<uint64_t, Glyph> known{4096, &memory};
     std::vector<uint8_t> pixels;
     ivec2 next{gap, gap};
-    int high = 0;
+    int rowHeight = 0;
 };
 
 std::unique_ptr<Atlas>& TheAtlas() {
@@ -112,7 +112,7 @@ const IconImage& FindIcon(std::string_view name) {
         drawing.size = picture->size;
         for (size_t i = 3; i < picture->pixels.size(); i += 4) drawing.alpha.push_back(picture->pixels[i]);
     } else {
-        Log::Warning("{}: there is no such icon", name);
+        Log::Warning("{}: the icon is missing", name);
     }
     return known.emplace(name, std::move(drawing)).first->second;
 }
@@ -168,10 +168,10 @@ void Glyphs::DrawText(Painter& painter, const TextLayout& layout, const TextStyl
                       float align, Colour colour) {
     const mat4& place = painter.place;
     const float unscaled = style.size * layout.scale, scaledBy = length(vec3(place[1]));
-    const float scale = painter.pixels * SteadyScale(scaledBy, unscaled * painter.pixels);
+    const float scale = painter.pixelsPerUnit * SteadyScale(scaledBy, unscaled * painter.pixelsPerUnit);
     const float size = std::round(unscaled * scale * 4) / 4;
     if (!(size >= 1 && size <= 700)) return;
-    const bool isAligned = IsAligned(place) && scale == painter.pixels * scaledBy;
+    const bool isAligned = IsAligned(place) && scale == painter.pixelsPerUnit * scaledBy;
     const vec2 zero(place[3]), stretch(place[0].x, place[1].y);
     for (const TextLayout::Line& line : layout.lines) {
         // layouts aren't mirrored for languages read from the right: the text stays in place, only its lines start at
@@ -183,10 +183,10 @@ void Glyphs::DrawText(Painter& painter, const TextLayout& layout, const TextStyl
             vec2 pen(left + letter.place.x, corner.y - letter.place.y);
             int step = 0;
             if (isAligned) { // rounds the pen to quarters of a pixel, and the baseline to whole ones
-                const vec2 pixel = (zero + stretch * pen) * painter.pixels;
+                const vec2 pixel = (zero + stretch * pen) * painter.pixelsPerUnit;
                 const float x = std::floor(pixel.x * stepsPerPixel + 0.5f) / stepsPerPixel;
                 step = int((x - std::floor(x)) * stepsPerPixel);
-                pen = (vec2(std::floor(x), std::floor(pixel.y + 0.5f)) / painter.pixels - zero) / stretch;
+                pen = (vec2(std::floor(x), std::floor(pixel.y + 0.5f)) / painter.pixelsPerUnit - zero) / stretch;
             }
             const uint64_t key =
                 uint64_t(letter.face) << 48 | uint64_t(letter.glyph) << 24 | uint64_t(size * 4) << 4 | uint64_t(step);
@@ -202,7 +202,8 @@ void Glyphs::DrawText(Painter& painter, const TextLayout& layout, const TextStyl
 
 void Glyphs::DrawIcon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour) {
     const IconImage& drawing = FindIcon(name);
-    const float scale = painter.pixels * SteadyScale(length(vec3(painter.place[1])), size * painter.pixels);
+    const float scale =
+        painter.pixelsPerUnit * SteadyScale(length(vec3(painter.place[1])), size * painter.pixelsPerUnit);
     const int pixels = std::min(int(std::lround(size * scale)), 512);
     if (pixels < 1 || drawing.alpha.empty()) return;
     const uint64_t key = 1ull << 63 | (reinterpret_cast<uint64_t>(&drawing) & 0xffffffffffff) << 12 | uint64_t(pixels);
@@ -210,7 +211,7 @@ void Glyphs::DrawIcon(Painter& painter, std::string_view name, vec2 middle, floa
     vec2 low = middle - size / 2;
     if (IsAligned(painter.place)) {
         const vec2 zero(painter.place[3]), stretch(painter.place[0].x, painter.place[1].y);
-        low = (round((zero + stretch * low) * painter.pixels) / painter.pixels - zero) / stretch;
+        low = (round((zero + stretch * low) * painter.pixelsPerUnit) / painter.pixelsPerUnit - zero) / stretch;
     }
     painter.Image(low, low + vec2(glyph.size) / scale, atlas().texture(), glyph.part, colour);
 }

@@ -64,7 +64,7 @@ void DrawInside(Painter& painter, std::span<const vec2> outline, const Area& are
         corners.push_back({vec3(place, 0), vec4(uv, 0, 0), vec4(colour.WithAlpha(colour.a * alpha))});
     };
     const bool soft = outline.size() > 4;
-    const float reach = soft ? 0.5f / painter.pixels : 0;
+    const float reach = soft ? 0.5f / painter.pixelsPerUnit : 0;
     const auto count = uint32_t(outline.size());
     for (uint32_t i = 0; i < count; ++i) {
         const vec2 along = outline[(i + 1) % count] - outline[(i + count - 1) % count];

@@ -18,7 +18,7 @@ void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float 
                     {.radius = kind.radius,
                      .top = lit(kind.fill.top),
                      .bottom = lit(kind.fill.bottom),
-                     .sideways = kind.fill.sideways,
+                     .isHorizontal = kind.fill.isHorizontal,
                      .edge = kind.edgeWidth,
                      .edgeColour = lit(kind.edge)});
 }

@@ -51,7 +51,7 @@ struct Arc {
 };
 
 void DrawBand(Painter& painter, SoftMesh& mesh, const Arc& arc) {
-    const float soft = 0.5f / painter.pixels, inner = arc.radius - arc.thickness / 2,
+    const float soft = 0.5f / painter.pixelsPerUnit, inner = arc.radius - arc.thickness / 2,
                 outer = arc.radius + arc.thickness / 2;
     const uint32_t parts = std::max(uint32_t(arc.fraction * 96), 2u);
     for (uint32_t i = 0; i <= parts; ++i) {
@@ -72,7 +72,7 @@ void DrawBand(Painter& painter, SoftMesh& mesh, const Arc& arc) {
 /// Draws a rounded end: half a disc that points `ahead`.
 void DrawEnd(Painter& painter, SoftMesh& mesh, vec2 at, vec2 ahead, float half, Colour colour) {
     constexpr uint32_t parts = 10;
-    const float soft = 0.5f / painter.pixels;
+    const float soft = 0.5f / painter.pixelsPerUnit;
     const vec2 side(-ahead.y, ahead.x);
     mesh.Add(at, colour, 1);
     for (uint32_t i = 0; i <= parts; ++i) {

@@ -7,8 +7,8 @@ REGISTER(Rect)
 
 namespace {
 
-uint64_t frozen = 0, lastFrozen = 0;
-int freezes = 0;
+uint64_t currentFreeze = 0, lastFreeze = 0;
+int nestedFreezes = 0;
 
 bool IsSet(float value) { return !std::isnan(value); }
 float ValueOr(float value, float otherwise) { return IsSet(value) ? value : otherwise; }
@@ -32,13 +32,13 @@ Span PlaceSpan(Span room, float low, float high, float length, float wanted) {
 } // namespace
 
 Rect::Frozen::Frozen() {
-    if (freezes++ == 0) frozen = ++lastFrozen;
+    if (nestedFreezes++ == 0) currentFreeze = ++lastFreeze;
 }
 Rect::Frozen::~Frozen() {
-    if (--freezes == 0) frozen = 0;
+    if (--nestedFreezes == 0) currentFreeze = 0;
 }
 
-uint64_t Rect::Frozen::Number() { return frozen; }
+uint64_t Rect::Frozen::Number() { return currentFreeze; }
 
 Rect* Rect::parent() const {
     for (auto one = object().parent(); one; one = one->parent())
@@ -91,12 +91,12 @@ Area Rect::FindPlace() const {
 }
 
 Area Rect::inParent() const {
-    if (!frozen || cachedFor != frozen) {
+    if (!currentFreeze || cachedFor != currentFreeze) {
         cached = FindPlace();
         const Rect* outer = parent();
         const vec2 zero = outer ? outer->area().low : -cached.low - pivot * cached.size();
         cached = {cached.low + zero, cached.high + zero};
-        cachedFor = frozen;
+        cachedFor = currentFreeze;
     }
     return cached;
 }

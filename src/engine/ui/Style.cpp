@@ -47,7 +47,7 @@ void ReadRecord(const Node& from, T& to) {
 void ReadRecord(const Node& from, Fill& to) {
     const Node* left = from.Get("left");
     const Node *first = left ? left : from.Get("top"), *second = from.Get(left ? "right" : "bottom");
-    to.sideways = left;
+    to.isHorizontal = left;
     if (!first || !second || !ReadValue(*first, to.top) || !ReadValue(*second, to.bottom))
         Log::Error("{}: a fill needs two colours", from.where());
 }

@@ -30,7 +30,7 @@ void Reload();
 /// One colour, or a gradient between two.
 struct Fill {
     Colour top{0, 0, 0, 0}, bottom{0, 0, 0, 0};
-    bool sideways = false; ///< from left to right; `top` is the left colour
+    bool isHorizontal = false; ///< from left to right; `top` is the left colour
 
     Fill() = default;
     Fill(Colour both) : top(both), bottom(both) {}
@@ -60,7 +60,7 @@ struct TextStyle {
     FIELDS(font, size, line, spacing, colour, equal)
 
     /// True if the styles differ in colour at most.
-    bool HasSameWidths(const TextStyle& other) const {
+    bool HasSameLayout(const TextStyle& other) const {
         return font == other.font && size == other.size && line == other.line && spacing == other.spacing &&
                equal == other.equal;
     }

@@ -315,7 +315,7 @@ struct CachedTextLayout::Entry {
     /// True if this layout is also right for the given text, style and room.
     bool Suits(const std::string& newText, const TextStyle& newStyle, const TextLayout::Room& newRoom) const {
         const bool fits = std::isinf(room.width) && layout.size.x <= newRoom.width;
-        return (room == newRoom || fits) && style.HasSameWidths(newStyle) && text == newText &&
+        return (room == newRoom || fits) && style.HasSameLayout(newStyle) && text == newText &&
                language == readerLanguage;
     }
 

@@ -41,7 +41,7 @@ struct Touchable {
 /// What one finger or the mouse is doing.
 struct Contact {
     int finger = 0;
-    bool down = false, isDragging = false;
+    bool isDown = false, isDragging = false;
     vec2 from{0}, position{0};
     Object pressed; ///< the touched object, even if one of its parents handled the press
     Object dragged, hovered;
@@ -174,15 +174,15 @@ public:
     }
     ~ContactHandler() {
         std::erase_if(state->fingers, [&](const Contact& one) { return one.finger == number; });
-        if (now.down || number == 0)
+        if (now.isDown || number == 0)
             state->fingers.push_back(now); // the mouse stays where it is when its button is released
     }
     ContactHandler(const ContactHandler&) = delete;
 
     bool Press(vec2 point) {
-        if (now.down) Release(now.position, false);
+        if (now.isDown) Release(now.position, false);
         const Object hit = Canvas::Hit(point), meant = HitIn(state->seen, point);
-        now.down = true;
+        now.isDown = true;
         now.from = now.position = point;
         // the player can't have meant an object that has only just appeared
         if (hit != meant || IsTooNew(hit, point)) return true;
@@ -199,7 +199,7 @@ public:
         // doesn't search the interface again, because moves are too frequent
         const Object hit = HitIn(state->seen, point);
         Enter(hit);
-        if (!now.down) return bool(hit);
+        if (!now.isDown) return bool(hit);
         if (!now.isDragging && distance(point, now.from) >= dragDistance) {
             now.isDragging = true;
             now.dragged = FindTaker(now.pressed, Pointer::Drag);
@@ -210,12 +210,12 @@ public:
     }
 
     bool Release(vec2 point, bool clicks) {
-        if (!now.down) return false;
+        if (!now.isDown) return false;
         now.position = point;
         const bool isOverUi = bool(now.pressed);
         const Object pressed = now.pressed, dragged = now.dragged, hit = Canvas::Hit(point);
         const bool dragging = now.isDragging;
-        now.down = now.isDragging = false;
+        now.isDown = now.isDragging = false;
         const Object clicked = FindTaker(hit, Pointer::Click);
         const bool isClick = clicks && !dragging && clicked && clicked == FindTaker(pressed, Pointer::Click);
         Send(FindTaker(pressed, Pointer::Release), Pointer::Release);
@@ -274,7 +274,7 @@ void UpdateTouches() {
     ScrollRect::StepAll();
     // a finger may have been lifted while the controls were switched off
     const auto hasLeft = [](const Contact& one) {
-        return one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
+        return one.isDown && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
                    return finger.id == one.finger && finger.phase < Finger::Ended;
                });
     };

@@ -132,7 +132,7 @@ TEST_F(Drawing, ClippedEdgesCanFadeOut) {
     EXPECT_THAT(At(0, -38), Near(black)) << "the lower edge is hard";
 }
 
-TEST_F(Drawing, BoxesHaveRoundedCornersAndAnInnerLine) {
+TEST_F(Drawing, BoxesHaveRoundedCornersAndAnOutline) {
     DrawList list(DrawList::Interface);
     Painter painter(list, 2);
     painter.Box({-40, -20}, {40, 20}, {.radius = 20, .top = red, .bottom = blue, .edge = 4, .edgeColour = white});

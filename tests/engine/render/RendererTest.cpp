@@ -42,7 +42,7 @@ protected:
         auto* pixel = &picture.pixels[(50 * 100 + 50) * 4];
         return Colour{float(pixel[0]) / 255, float(pixel[1]) / 255, float(pixel[2]) / 255}.Text();
     }
-    static void Live(float seconds) {
+    static void Wait(float seconds) {
         for (; seconds > 0.001f; seconds -= 0.02f) Loop::Step(0.02f, false);
     }
     Ref<SceneObject> camera;
@@ -77,7 +77,7 @@ TEST_F(Renderers, TheSkyFollowsTheCamera) {
     EXPECT_EQ("#336699", Middle());
 }
 
-TEST_F(Renderers, AnOwnMaterialAffectsNoOtherObject) {
+TEST_F(Renderers, OnlySharedMaterialsAffectOtherObjects) {
     auto first = Make(R"({ is: "MeshRenderer", mesh: "square", materials: [{ rim: 1 }] })");
     auto second = Instantiate(first);
     second->Get<MeshRenderer>()->Own().Set("rim", 2);
@@ -105,38 +105,38 @@ TEST_F(Renderers, TheCameraConvertsPositionsBothWays) {
     EXPECT_NEAR(30, seen.y, 0.01f);
 }
 
-TEST_F(Renderers, AnEffectStopsAfterItsLastParticle) {
+TEST_F(Renderers, AnEffectFinishesWithItsLastParticle) {
     auto effect =
         Make(R"({ is: "Particles", seconds: 0.1, bursts: [{ count: 5 }], life: 0.3, speed: 0, position: [0, 0, 5],
                             size: 20, children: [{ is: "Particles", seconds: 0.1, rate: 100, life: 0.5 }] })");
     auto particles = effect->Get<Particles>();
-    Live(0.06f);
+    Wait(0.06f);
     EXPECT_TRUE(particles->isPlaying());
     EXPECT_NE("#000000", Middle());
-    Live(0.36f);
+    Wait(0.36f);
     EXPECT_FALSE(particles->isPlaying());
     EXPECT_TRUE(particles->hasFinished(Particles::Alone));
     EXPECT_FALSE(particles->hasFinished()) << "the child still has particles";
-    Live(0.3f);
+    Wait(0.3f);
     EXPECT_TRUE(particles->hasFinished());
 
     particles->Play();
-    Live(0.06f);
+    Wait(0.06f);
     particles->Pause();
-    Live(1);
+    Wait(1);
     EXPECT_FALSE(particles->hasFinished());
 }
 
 TEST_F(Renderers, AReusedTrailForgetsItsOldPath) {
     auto star =
         Make(R"({ is: "Trail", seconds: 1, width: 2, endWidth: 2, endColour: "#FFFFFF", position: [-3, 0, 5] })");
-    Live(0.1f);
+    Wait(0.1f);
     star->position.x = 3;
-    Live(0.1f);
+    Wait(0.1f);
     EXPECT_NE("#000000", Middle());
     star->SetActive(false);
     star->position.x = -3;
     star->SetActive(true);
-    Live(0.1f);
+    Wait(0.1f);
     EXPECT_EQ("#000000", Middle());
 }

@@ -223,14 +223,14 @@ TEST_F(Interface, ADoubleTapRemovesOnlyOneRow) {
 
 TEST_F(Interface, AClickHandlerCanDestroyItsWindow) {
     auto window = Show(R"({ is: "Rect", children: [{ name: "close", is: "Button", width: 300, height: 300 }] })");
-    bool wentOn = false;
+    bool hasContinued = false;
     window->Child("close")->Get<Button>()->onClick = [&, window] {
         window->Destroy();
-        wentOn = !window;
+        hasContinued = !window;
     };
     Tap(window->Child("close"));
     Step(5);
-    EXPECT_TRUE(wentOn);
+    EXPECT_TRUE(hasContinued);
     EXPECT_EQ("", log);
 }
 
@@ -250,12 +250,12 @@ TEST_F(Interface, TouchesGoToTheNearestObjectThatTakesThem) {
         { name: "card", is: ["Panel", "Touch"], width: 400, height: 400, children: [
             { name: "button", is: "Button", kind: "quiet", text: "x", width: 100 }, { name: "label", is: "Text", text: "label", bottom: 0 } ] } ] })");
     std::string story;
-    auto tell = [&](const char* word) { return [&story, word](const Pointer&) { story += word; }; };
-    list->Get<Touch>()->onDragBegin = tell("begin ");
-    list->Get<Touch>()->onDrag = tell("drag ");
-    list->Get<Touch>()->onDragEnd = tell("end ");
+    auto record = [&](const char* word) { return [&story, word](const Pointer&) { story += word; }; };
+    list->Get<Touch>()->onDragBegin = record("begin ");
+    list->Get<Touch>()->onDrag = record("drag ");
+    list->Get<Touch>()->onDragEnd = record("end ");
     auto card = list->Child("card");
-    card->Get<Touch>()->onClick = tell("card ");
+    card->Get<Touch>()->onClick = record("card ");
     auto button = card->Child("button")->Get<Button>();
     button->onClick = [&] { story += "button "; };
     Step();
@@ -301,9 +301,9 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     auto scroll = list->Get<ScrollRect>();
     auto first = list->Find("first");
     int clicks = 0;
-    float told = -1;
+    float reported = -1;
     first->Get<Button>()->onClick = [&] { ++clicks; };
-    scroll->onMoved = [&](float position) { told = position; };
+    scroll->onMoved = [&](float position) { reported = position; };
     EXPECT_EQ(1590, scroll->contentLength());
     EXPECT_THAT(At(first), Spans(vec2(-250, -140), vec2(250, 250)));
 
@@ -319,7 +319,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     Step(10);
     EXPECT_GT(scroll->offset, left + 50) << "the list keeps moving";
     EXPECT_EQ(0, clicks);
-    EXPECT_FLOAT_EQ(1 - scroll->offset / 1090, told);
+    EXPECT_FLOAT_EQ(1 - scroll->offset / 1090, reported);
 
     scroll->offset = 1000; // setting the offset stops the coasting
     Step(5);
@@ -330,11 +330,11 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     Feed(InputEvent::Move, {0, 700});
     Step();
     EXPECT_GT(scroll->offset, 1090 + 127.5f);
-    EXPECT_LT(told, 0);
+    EXPECT_LT(reported, 0);
     Feed(InputEvent::Release, {0, 700});
     Step(100);
     EXPECT_EQ(1090, scroll->offset);
-    EXPECT_EQ(0, told);
+    EXPECT_EQ(0, reported);
     list->Find("first")->parent()->SetActive(false);
     EXPECT_FALSE(Canvas::Hit({0, 0}) == list->Find("first"));
 }
@@ -343,14 +343,14 @@ TEST_F(Interface, AnInnerListScrollsOnceTheOuterOneEnds) {
     auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 800, children: [
         { name: "inner", is: "ScrollRect", width: 600, height: 500, bottom: 0, children: [{ height: 900 }] } ] }] })");
     auto outer = page->Get<ScrollRect>(), inner = page->Find("inner")->Get<ScrollRect>();
-    const auto drag = [&](float way) {
+    const auto drag = [&](float distance) {
         Feed(InputEvent::Press, {0, -100});
-        for (int i = 1; i <= 10; ++i) Feed(InputEvent::Move, {0, -100 + way * float(i) / 10});
+        for (int i = 1; i <= 10; ++i) Feed(InputEvent::Move, {0, -100 + distance * float(i) / 10});
         Step();
-        const vec2 came(outer->offset, inner->offset);
+        const vec2 scrolled(outer->offset, inner->offset);
         Feed(InputEvent::Cancel, {0, 0});
         outer->Stop(), inner->Stop();
-        return came;
+        return scrolled;
     };
     EXPECT_EQ(vec2(200, 0), drag(200));
     EXPECT_EQ(vec2(300, 50), drag(150)) << "the outer list is at its end";
@@ -361,9 +361,9 @@ TEST_F(Interface, ASidewaysListLetsTheOuterListScrollDown) {
     auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 900, children: [
         { name: "row", is: "ScrollRect", sideways: true, height: 200, top: 200, children: [{ width: 760 }] } ] }] })");
     auto list = page->Get<ScrollRect>(), row = page->Find("row")->Get<ScrollRect>();
-    const auto drag = [&](vec2 way) {
+    const auto drag = [&](vec2 distance) {
         Feed(InputEvent::Press, {0, 0});
-        for (int i = 1; i <= 5; ++i) Feed(InputEvent::Move, way * (float(i) / 5));
+        for (int i = 1; i <= 5; ++i) Feed(InputEvent::Move, distance * (float(i) / 5));
         Step();
         Feed(InputEvent::Cancel, {0, 0});
         list->Stop(), row->Stop();
@@ -385,7 +385,7 @@ TEST_F(Interface, ASidewaysListLetsTheOuterListScrollDown) {
     EXPECT_EQ(vec2(160, 260), vec2(row->offset, list->offset));
 }
 
-TEST_F(Interface, RowsOutsideTheirListCantBeTouched) {
+TEST_F(Interface, ClippedAndCoveredControlsCantBeTouched) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "behind", is: "Button", width: 100, height: 100, position: [0, 300, 0] },
         { is: "ScrollRect", width: 600, height: 500, children: [{ is: "Column", children: [{ name: "row", is: "Button", height: 900 }] }] } ] })");
@@ -416,8 +416,8 @@ TEST_F(Interface, AGroupChoosesTheNewToggleBeforeTheOldOneReacts) {
 
 TEST_F(Interface, ASliderStaysInRangeAndReportsOnlyChanges) {
     auto slider = Show(R"({ is: "Slider", low: -100, high: 100, step: 25, width: 400 })")->Get<Slider>();
-    std::vector<float> told;
-    slider->onChanged = [&](float value) { told.push_back(value); };
+    std::vector<float> reported;
+    slider->onChanged = [&](float value) { reported.push_back(value); };
     slider->Set(40);
     slider->Set(45);
     slider->Set(1000);
@@ -427,13 +427,13 @@ TEST_F(Interface, ASliderStaysInRangeAndReportsOnlyChanges) {
     Step();
     Feed(InputEvent::Release, {-1000, 0});
     Step();
-    EXPECT_THAT(told, testing::ElementsAre(50, 100, -50, -100));
+    EXPECT_THAT(reported, testing::ElementsAre(50, 100, -50, -100));
 }
 
 TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     auto field = Show(R"({ is: "TextField", width: 600, most: 5 })")->Get<TextField>();
-    std::string told;
-    field->onChanged = [&](const std::string& text) { told += text + "|"; };
+    std::string reported;
+    field->onChanged = [&](const std::string& text) { reported += text + "|"; };
     auto type = [](InputEvent::Kind kind, int key, std::string text = {}) {
         Input::Feed({.kind = kind, .key = key, .text = std::move(text)});
         Input::Feed({.kind = InputEvent::KeyUp, .key = key});
@@ -448,14 +448,14 @@ TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     type(InputEvent::KeyDown, SDLK_BACKSPACE);
     type(InputEvent::KeyDown, SDLK_DELETE);
     type(InputEvent::Text, 0, "too long");
-    EXPECT_EQ("né|n夜é|né|n|ntoo |", told);
-    told.clear();
+    EXPECT_EQ("né|n夜é|né|n|ntoo |", reported);
+    reported.clear();
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_LCTRL});
     type(InputEvent::KeyDown, SDLK_a);
     Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_LCTRL});
     type(InputEvent::Text, 0, "new");
     type(InputEvent::Text, 0, "s");
-    EXPECT_EQ("new|news|", told) << "typing replaces the selection";
+    EXPECT_EQ("new|news|", reported) << "typing replaces the selection";
     Feed(InputEvent::Press, {0, 900});
     Step();
     EXPECT_FALSE(field->hasFocus());
@@ -463,24 +463,24 @@ TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
 
 TEST_F(Interface, TapsDoubleTapsAndLongPressesDiffer) {
     auto area = Show(R"({ is: "PressButtonHandler", width: 200, height: 100 })");
-    std::string told;
+    std::string reported;
     auto press = area->Get<PressButtonHandler>();
-    press->onClick = [&] { told += "one "; };
-    press->onDoubleClick = [&] { told += "two "; };
-    press->onPress = [&] { told += "long "; };
+    press->onClick = [&] { reported += "one "; };
+    press->onDoubleClick = [&] { reported += "two "; };
+    press->onPress = [&] { reported += "long "; };
     Tap(area);
     Step(30);
-    EXPECT_EQ("one ", told);
+    EXPECT_EQ("one ", reported);
     Tap(area);
     Step(12);
     Tap(area);
     Step(30);
-    EXPECT_EQ("one two ", told);
+    EXPECT_EQ("one two ", reported);
     Feed(InputEvent::Press, {0, 0});
     Step(60);
     Feed(InputEvent::Release, {0, 0});
     Step(40);
-    EXPECT_EQ("one two long ", told);
+    EXPECT_EQ("one two long ", reported);
 }
 
 TEST_F(Interface, DraggingTooFarStopsAtTheEdge) {

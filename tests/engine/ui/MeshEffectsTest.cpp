@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 TEST(UIGradient, EachShapeHasItsOwnDirection) {
-    UIGradient way;
-    way.gradient.colours = {{0, {0, 0, 0}}, {1, {1, 1, 1}}};
-    way.corners = {Colour{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {0, 0, 0}};
+    UIGradient effect;
+    effect.gradient.colours = {{0, {0, 0, 0}}, {1, {1, 1, 1}}};
+    effect.corners = {Colour{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {0, 0, 0}};
     using enum UIGradient::Shape;
     const struct {
         UIGradient::Shape shape;
@@ -24,8 +24,8 @@ TEST(UIGradient, EachShapeHasItsOwnDirection) {
                  {Corners, 0, 0, {0.5f, 1}, 0.5f},
                  {Corners, 0, 0, {1, 0}, 0}};
     for (const auto& one : cases) {
-        way.shape = one.shape, way.angle = one.angle, way.offset = one.offset;
-        EXPECT_NEAR(one.red, way.At(one.place).r, 1e-4f) << one.shape << " at " << one.place.x << ' ' << one.place.y;
+        effect.shape = one.shape, effect.angle = one.angle, effect.offset = one.offset;
+        EXPECT_NEAR(one.red, effect.At(one.place).r, 1e-4f) << one.shape << " at " << one.place.x << ' ' << one.place.y;
     }
 }
 

@@ -42,7 +42,7 @@ TEST(TextLayout, EveryScriptHasItsLettersAndDirection) {
     EXPECT_EQ(Fonts::Main(Font::Plain).number, arabic.letters[0].face) << "the number is on the left";
 }
 
-TEST(TextLayout, CharactersFollowThePlayersLanguage) {
+TEST(TextLayout, SomeCharactersLookDifferentInEachLanguage) {
     std::set<uint32_t> drawn;
     for (auto* language : {"zh-Hans", "zh-Hant", "ja"}) {
         TextLayout::SetLanguage(language);

@@ -26,7 +26,7 @@ public:
     FIELDS(word, info)
 };
 
-/// A value of the game that developers can change.
+/// A row with a number that developers can change.
 class CheatValue final : public UIItemBase {
 public:
     Ref<Text> label;

@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-/// The commands of the workshop. Some take a number.
+/// The workshop's commands. Some take a number.
 ///
 ///     Cheats::Run("gem 500, songs");
 namespace Cheats {
@@ -20,7 +20,7 @@ struct Call {
     const Command* command = nullptr;
     double number = 0;
 };
-/// Returns nullopt if the words aren't a command, or its number is missing.
+/// Returns nullopt if the words aren't a command, or if the command's number is missing.
 std::optional<Call> Read(std::string_view words);
 
 /// Runs commands separated by commas. If one of them is wrong, it runs none and returns false.

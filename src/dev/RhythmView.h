@@ -5,7 +5,7 @@
 class Clip;
 
 /// Shows the rhythm of a level's song while it plays: its tempo, a `|` for each quarter of a beat, and a `*` for each
-/// bass note. It takes a moment to analyse the song first.
+/// bass note. Nothing appears until the song has been analysed.
 class RhythmView final : public Component {
 protected:
     void OnCreate() override;

@@ -35,7 +35,7 @@ double PeakMegabytes() {
     return 0;
 }
 
-/// Returns the seconds between clock and music, or nullopt while no song plays.
+/// Returns the seconds between the song's clock and its music, or nullopt while no song plays.
 std::optional<double> ClockError() {
     const auto song = Performance::Instance();
     return song && song->IsPlaying() ? std::optional(song->clockError()) : std::nullopt;

@@ -208,7 +208,7 @@ Instance At(const mat4& place, vec4 colour) {
 
 } // namespace
 
-/// Draws the sorted pieces once.
+/// Draws the sorted pieces in one pass.
 struct DrawList::Pass {
     const DrawList& list;
     const Frame& frame;

@@ -39,10 +39,10 @@ public:
     void Clear();
     void Add(const Draw& draw);
 
-    /// Adds triangles without a mesh. Each of them is three indices into `corners`.
+    /// Adds triangles without a mesh. Each one is three indices in `corners`.
     void Add(const Material& material, const Texture* texture, std::span<const Corner> corners,
              std::span<const uint32_t> triangles);
-    /// Adds quads without a mesh. Each of them is four corners, in order around its edge.
+    /// Adds quads without a mesh. Each one is four corners, in order around its edge.
     void AddQuads(const Material& material, const Texture* texture, std::span<const Corner> corners);
 
     /// Clips everything that follows to a rectangle in canvas units. `soft` is how far the lower and the upper edge

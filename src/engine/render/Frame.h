@@ -37,7 +37,7 @@ struct Surroundings {
 struct Frame {
     mat4 camera{1}; ///< position and rotation; it looks along its z axis
     mat4 lens{1};   ///< projects everything in view to −1 … 1
-    float time = 0; ///< seconds, for surfaces that move
+    float time = 0; ///< seconds of game time, for animated surfaces
     Surroundings surroundings;
     std::optional<Colour> background; ///< empty if a sky covers everything anyway
     float scale = 1;                  ///< below 1, the frame is drawn smaller and stretched, to save time

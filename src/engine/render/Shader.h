@@ -22,7 +22,7 @@ public:
         vec4 initial{0};
     };
 
-    /// Returns a shader, which is loaded once. A missing one is logged, and draws plain white.
+    /// Returns the shader with this name. Each one is loaded once. A missing one is logged, and draws plain white.
     static std::shared_ptr<const Shader> Named(std::string_view name);
 
     Shader(std::string name, std::string_view text);

@@ -18,7 +18,8 @@ struct View {
     /// Returns how high an object at `place` has to be to fill this fraction of the screen's height.
     float HeightAt(vec3 place, float fraction) const;
 
-    /// Sets the resolution of the world, from 0.6 to 1. The interface always has the full resolution.
+    /// Sets the world's resolution as a fraction of the screen's, from 0.6 to 1. The interface always has the full
+    /// resolution.
     static void SetScale(float fraction);
     static float scale();
 

@@ -171,7 +171,7 @@ int main(int count, char** words) {
     std::optional<Film> film;
     if (!options->film.empty()) film.emplace(options->film, options->size);
     Program::OnFrame().Add([&] {
-        if (stats) stats->Frame();
+        if (stats) stats->MeasureFrame();
         areShotsSaved &= TakeShots(*options);
         if (film) film->Capture();
         if (isPlayersWindow) SaveWindow();

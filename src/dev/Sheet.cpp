@@ -43,30 +43,30 @@ private:
             else
                 Create<UIEquItem>(cards)->Show(piece, way);
         };
-        const auto as = [](auto&) {};
+        const auto unchanged = [](auto&) {};
         const auto lent = [](auto& piece) {
             piece.isOwned = false;
             piece.left = std::chrono::seconds(99 * 3600 + 59 * 60 + 59);
         };
         using enum Reward::Kind;
-        add(Ball, 4006, Way::Use, as);
-        add(Ball, 4009, Way::Improve, as);
-        add(Ball, 4002, Way::InUse, as);
-        add(Ball, 4027, Way::Buy, as);
-        add(Ball, 4017, Way::Watch, as);
+        add(Ball, 4006, Way::Use, unchanged);
+        add(Ball, 4009, Way::Improve, unchanged);
+        add(Ball, 4002, Way::InUse, unchanged);
+        add(Ball, 4027, Way::Buy, unchanged);
+        add(Ball, 4017, Way::Watch, unchanged);
         add(Ball, 4011, Way::Borrow, [](auto& piece) { piece.watched = 1; });
-        add(Ball, 4026, Way::BuyOrBorrow, as);
-        add(Ball, 4004, Way::Take, as);
-        add(Ball, 4032, Way::Wait, as);
-        add(Ball, 4010, Way::Unknown, as);
+        add(Ball, 4026, Way::BuyOrBorrow, unchanged);
+        add(Ball, 4004, Way::Take, unchanged);
+        add(Ball, 4032, Way::Wait, unchanged);
+        add(Ball, 4010, Way::Unknown, unchanged);
         add(Ball, 4011, Way::InUse, lent);
-        add(Ball, 4035, Way::Festival, as);
-        add(Ball, 4014, Way::Buy, as);
+        add(Ball, 4035, Way::Festival, unchanged);
+        add(Ball, 4014, Way::Buy, unchanged);
         add(Ball, 4008, Way::Use, lent);
-        add(Ornament, 8962, Way::InUse, as);
-        add(Ornament, 8962, Way::BuyOrBorrow, as);
-        add(Blocks, 5004, Way::InUse, as);
-        add(Blocks, 5003, Way::Buy, as);
+        add(Ornament, 8962, Way::InUse, unchanged);
+        add(Ornament, 8962, Way::BuyOrBorrow, unchanged);
+        add(Blocks, 5004, Way::InUse, unchanged);
+        add(Blocks, 5003, Way::Buy, unchanged);
     }
     void ShowSongs() {
         auto& table = SongTable::Instance();

@@ -21,9 +21,9 @@ thread_local long allocated = 0;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-double Percentile(std::vector<double> values, double share) {
+double Percentile(std::vector<double> values, double fraction) {
     if (values.empty()) return 0;
-    auto place = values.begin() + ptrdiff_t(share * double(values.size() - 1));
+    auto place = values.begin() + ptrdiff_t(fraction * double(values.size() - 1));
     std::ranges::nth_element(values, place);
     return *place;
 }
@@ -58,7 +58,7 @@ Stats::Stats() : startTime(Now()) {
     for (auto* values : {&gameMs, &frameSeconds, &clockErrorMs}) values->reserve(100000);
 }
 
-void Stats::Frame() {
+void Stats::MeasureFrame() {
     const double now = Now();
     if (firstFrameSeconds == 0) {
         firstFrameSeconds = now - startTime;

@@ -5,7 +5,7 @@
 class Stats {
 public:
     Stats();
-    void Frame();
+    void MeasureFrame();
     void Print() const;
 
 private:

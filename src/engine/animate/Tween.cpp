@@ -60,8 +60,8 @@ void Tween::Sweep() {
         if (Keep<Tween> tween = (*tweens)[i]; tween->hasTarget && !tween->target.lasts()) tween->Kill();
 }
 
-void Tween::Set(float share) {
-    Guard(*this, "value", [&] { apply(Ease::At(ease, share, overshoot), !hasStarted); });
+void Tween::Set(float fraction) {
+    Guard(*this, "value", [&] { apply(Ease::At(ease, fraction, overshoot), !hasStarted); });
     hasStarted = true;
 }
 

@@ -19,17 +19,18 @@ public:
     /// Changes a member of `target`, from the value it has when the tween starts.
     template <class Target, class T>
     static Ref<Tween> To(Target& target, T& member, std::type_identity_t<T> to, float seconds) {
-        return Begin(&target, seconds, [&member, to, from = T()](float share, bool isFirst) mutable {
+        return Begin(&target, seconds, [&member, to, from = T()](float fraction, bool isFirst) mutable {
             if (isFirst) from = member;
-            member = Mix(from, to, share);
+            member = Mix(from, to, fraction);
         });
     }
     /// Calls `apply` with a new value in every frame. If there is a `target`, the tween ends with it.
     template <class T>
     static Ref<Tween> Value(T from, std::type_identity_t<T> to, float seconds, Function<void(T)> apply,
                             const Living* target = nullptr) {
-        return Begin(target, seconds,
-                     [from, to, apply = std::move(apply)](float share, bool) mutable { apply(Mix(from, to, share)); });
+        return Begin(target, seconds, [from, to, apply = std::move(apply)](float fraction, bool) mutable {
+            apply(Mix(from, to, fraction));
+        });
     }
 
     Tween* Use(Ease::Kind kind, float overshootBy = 1.70158f);
@@ -47,23 +48,23 @@ public:
     static void Sweep();
 
 private:
-    using Apply = Function<void(float share, bool isFirst)>;
+    using Apply = Function<void(float fraction, bool isFirst)>;
     template <class T>
     friend T& Dummy();
     Tween() = default;
 
     static Ref<Tween> Begin(const Living* target, float seconds, Apply apply);
     void Advance(float seconds);
-    void Set(float share);
+    void Set(float fraction);
 
     template <class T>
-    static T Mix(const T& from, const T& to, float share) {
+    static T Mix(const T& from, const T& to, float fraction) {
         if constexpr (std::is_same_v<T, Colour>)
-            return Colour::Mix(from, to, share);
+            return Colour::Mix(from, to, fraction);
         else if constexpr (std::is_same_v<T, quat>)
-            return glm::slerp(from, to, share);
+            return glm::slerp(from, to, fraction);
         else
-            return share == 1 ? to : T(from + (to - from) * share);
+            return fraction == 1 ? to : T(from + (to - from) * fraction);
     }
 
     Apply apply;

@@ -92,9 +92,9 @@ void Glows::Beam(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, 
     std::array<Corner, (rows + 1) * 3> corners;
     auto* corner = corners.data();
     for (int row = 0; row <= rows; ++row) {
-        float share = float(row) / rows, width = 0.12f + 0.88f * share;
+        float fraction = float(row) / rows, width = 0.12f + 0.88f * fraction;
         for (float side : {-1.0f, 0.0f, 1.0f})
-            *corner++ = shape.At(width * side, share * 2 - 1, {side, 0}, (1 - share) * (1 - share));
+            *corner++ = shape.At(width * side, fraction * 2 - 1, {side, 0}, (1 - fraction) * (1 - fraction));
     }
     AddRows(list, corners, 3, {0, 1});
 }

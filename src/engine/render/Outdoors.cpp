@@ -48,13 +48,13 @@ static std::vector<float> Noise(int size, int cells, uint64_t seed) {
     for (auto& value : values) value = random.Between(0.0f, 1.0f);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
-            vec2 place = vec2(x, y) * float(cells) / float(size), cell = floor(place), share = place - cell;
-            share = share * share * (3.0f - 2.0f * share);
+            vec2 place = vec2(x, y) * float(cells) / float(size), cell = floor(place), fraction = place - cell;
+            fraction = fraction * fraction * (3.0f - 2.0f * fraction);
             auto at = [&](int dx, int dy) {
                 return values[size_t((int(cell.y) + dy) % cells * cells + (int(cell.x) + dx) % cells)];
             };
-            noise.push_back(
-                glm::mix(glm::mix(at(0, 0), at(1, 0), share.x), glm::mix(at(0, 1), at(1, 1), share.x), share.y));
+            noise.push_back(glm::mix(glm::mix(at(0, 0), at(1, 0), fraction.x), glm::mix(at(0, 1), at(1, 1), fraction.x),
+                                     fraction.y));
         }
     return noise;
 }

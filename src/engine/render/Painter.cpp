@@ -35,8 +35,9 @@ void Painter::Grid(vec2 low, vec2 high, float radius, float reach, float line, c
     std::array<Corner, 16> corners;
     for (size_t y = 0; y < 4; ++y)
         for (size_t x = 0; x < 4; ++x) {
-            float share = style.isHorizontal ? (high.x - xs[x]) / (high.x - low.x) : (ys[y] - low.y) / (high.y - low.y);
-            vec4 colour = filled ? glm::mix(vec4(style.bottom), vec4(style.top), glm::clamp(share, 0.0f, 1.0f))
+            float fraction =
+                style.isHorizontal ? (high.x - xs[x]) / (high.x - low.x) : (ys[y] - low.y) / (high.y - low.y);
+            vec4 colour = filled ? glm::mix(vec4(style.bottom), vec4(style.top), glm::clamp(fraction, 0.0f, 1.0f))
                                  : vec4(style.edgeColour);
             corners[y * 4 + x] = At({xs[x], ys[y]}, {uvs[x], uvs[y], line, sharp}, colour);
             if (style.adds) corners[y * 4 + x].colour.w = 0;

@@ -152,14 +152,14 @@ void Particles::Append(DrawList& list, const View& view) {
     std::array<Corner, maxCount * 4> corners;
     for (size_t i = 0; i < count; ++i) {
         const Particle& one = particles[i];
-        const float share = one.age / one.life;
+        const float fraction = one.age / one.life;
         const vec3 middle(place * vec4(one.place, 1));
         const float half =
-            std::max(one.size * scale * glm::mix(1.0f, endSize, share), view.HeightAt(middle, smallest)) / 2;
+            std::max(one.size * scale * glm::mix(1.0f, endSize, fraction), view.HeightAt(middle, smallest)) / 2;
         const float angle = glm::radians(one.turn);
         const vec3 x = (view.right * std::cos(angle) + view.up * std::sin(angle)) * half;
         const vec3 y = (view.up * std::cos(angle) - view.right * std::sin(angle)) * half;
-        const vec4 tint = vec4(colour) * vec4(one.colour) * vec4(colours.At(share));
+        const vec4 tint = vec4(colour) * vec4(one.colour) * vec4(colours.At(fraction));
         const vec4 shade(vec3(tint) * tint.w, texture ? tint.w : 0);
         for (size_t k = 0; k < 4; ++k) {
             vec2 side(k == 1 || k == 2 ? 1 : -1, k < 2 ? -1 : 1);

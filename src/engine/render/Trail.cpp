@@ -41,9 +41,9 @@ void Trail::Append(DrawList& list, const View& view) {
         if (dot(across, side) < 0) across = -across; // keeps the same side when the path turns back
         // seen end-on, the path has no clear sideways direction, so the trail keeps the last one
         if (const vec3 turned = side + across * 3.0f; length(turned) > 1e-3f) side = normalize(turned);
-        float share = glm::clamp(float(Time::game - point.time) / shownSeconds, 0.0f, 1.0f);
-        Colour shade = Colour::Mix(colour, endColour, share);
-        vec3 reach = side * (glm::mix(width, endWidth, share) / 2);
+        float fraction = glm::clamp(float(Time::game - point.time) / shownSeconds, 0.0f, 1.0f);
+        Colour shade = Colour::Mix(colour, endColour, fraction);
+        vec3 reach = side * (glm::mix(width, endWidth, fraction) / 2);
         const float sideDistance = length(cross(sight, point.place - begin)); // as seen on the screen
         if (around > 0) shade.a *= glm::smoothstep(around, 1.5f * around, sideDistance);
         vec4 light(vec3(vec4(shade)) * shade.a, 0);

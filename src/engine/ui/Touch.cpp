@@ -157,12 +157,12 @@ void Deliver(const Object& object, const Pointer& pointer) {
 /// otherwise `hit`.
 Object CatchMovingList(const Object& hit) {
     const auto nearest = hit ? hit->Above<ScrollRect>() : nullptr;
-    bool ran = false;
+    bool wasMoving = false;
     for (auto list = nearest; list; list = list->object().parent()->Above<ScrollRect>()) {
-        ran |= std::abs(list->velocity) > movingSpeed;
+        wasMoving |= std::abs(list->velocity) > movingSpeed;
         list->Stop();
     }
-    return ran ? Object(&nearest->object()) : hit;
+    return wasMoving ? Object(&nearest->object()) : hit;
 }
 
 class ContactHandler {

@@ -9,7 +9,7 @@ class Drawing : public testing::Test {
 protected:
     static void SetUpTestSuite() { ASSERT_TRUE(Screen::Open({.size = {100, 100}, .isHidden = true})); }
 
-    void Shoot(DrawList& list) {
+    void Capture(DrawList& list) {
         picture = Screen::Capture({100, 100}, [&] { list.Draw(frame); });
     }
     /// Returns the colour of the pixel that is `x` to the right of the centre and `y` above it.
@@ -55,7 +55,7 @@ TEST_F(Drawing, NearObjectsHideFarOnesInAnyOrder) {
     list.Add({.mesh = &square, .material = &material, .place = At({20, 0, 9}), .colour = green});
     list.Add({.mesh = &square, .material = &material, .place = At({0, 20, 1}), .colour = blue});
     DrawCost::Take();
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(-10, -10), Near(red));
     EXPECT_THAT(At(30, -10), Near(green));
     EXPECT_THAT(At(10, 10), Near(blue));
@@ -68,7 +68,7 @@ TEST_F(Drawing, TransparentObjectsShowWhatIsBehindThem) {
     DrawList list;
     list.Add({.mesh = &square, .material = &material, .colour = Colour{0, 0, 1, 0.5f}});
     list.Add({.mesh = &square, .material = &material, .place = At({20, 0, 9}), .colour = green});
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(10, 0), Near(Colour{0, 0.5f, 0.5f}));
     EXPECT_THAT(At(-10, 0), Near(Colour{0, 0, 0.5f}));
 }
@@ -80,7 +80,7 @@ TEST_F(Drawing, MirroredObjectsStillShowTheirFront) {
     mat4 mirrored(1);
     mirrored[1][1] = -1;
     list.Add({.mesh = &square, .material = &material, .place = mirrored, .colour = red});
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(0, 0), Near(red));
 }
 
@@ -90,7 +90,7 @@ TEST_F(Drawing, GlowsAddTheirLight) {
     DrawList list;
     Glows::Disc(list, {0, 0, -1}, {20, 0, 0}, {0, 20, 0}, {0, 1, 0});
     list.Add({.mesh = &square, .material = &material, .colour = red});
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(0, 0), Near(Colour{1, 0.95f, 0}));
     EXPECT_THAT(At(0, 10), Near(Colour{1, 0.25f, 0}));
 }
@@ -110,7 +110,7 @@ TEST_F(Drawing, TheInterfaceKeepsItsOrderAndClipping) {
     list.StartModel();
     list.Add({.mesh = &square, .material = &material, .place = At({40, 40, 100}), .colour = black});
     painter.Box({30, 30}, {34, 34}, {.top = red, .bottom = red});
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(-10, 10), Near(red));
     EXPECT_THAT(At(-10, -10), Near(blue));
     EXPECT_THAT(At(4, -10), Near(white)) << "the image is clipped on the right";
@@ -125,7 +125,7 @@ TEST_F(Drawing, ClippedEdgesCanFadeOut) {
     painter.Box({-50, -50}, {50, 50}, {.top = white, .bottom = white});
     list.Clip({-50, -40}, {50, 40}, {0, 20});
     painter.Box({-50, -50}, {50, 50}, {.top = black, .bottom = black});
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(0, 45), Near(white));
     EXPECT_THAT(At(0, 30), Near(Colour{0.525f, 0.525f, 0.525f}));
     EXPECT_THAT(At(0, 15), Near(black));
@@ -136,7 +136,7 @@ TEST_F(Drawing, BoxesHaveRoundedCornersAndAnOutline) {
     DrawList list(DrawList::Interface);
     Painter painter(list, 2);
     painter.Box({-40, -20}, {40, 20}, {.radius = 20, .top = red, .bottom = blue, .edge = 4, .edgeColour = white});
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(-38, 17), Near(black)) << "outside the rounded corner";
     EXPECT_THAT(At(-39, 0), Near(white));
     EXPECT_THAT(At(0, 18), Near(white));
@@ -151,7 +151,7 @@ TEST_F(Drawing, AWorldAtLowResolutionFillsTheScreen) {
     list.Add({.mesh = &square, .material = &material, .colour = red});
     frame.scale = 0.6f;
     frame.background = blue;
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(18, 18), Near(red));
     EXPECT_THAT(At(22, 22), Near(blue));
     EXPECT_THAT(At(48, 48), Near(blue));
@@ -165,7 +165,7 @@ TEST_F(Drawing, UnknownNamesAndEmptySizesAreHarmless) {
     const Mesh square(Square(40));
     DrawList list;
     list.Add({.mesh = &square, .material = &material});
-    Shoot(list);
+    Capture(list);
     EXPECT_THAT(At(0, 0), Near(white)) << "drawn in plain white";
     EXPECT_TRUE(Screen::Capture({0, 100}, [&] { list.Draw(frame); }).pixels.empty());
 }

@@ -41,7 +41,7 @@ std::string Corner(const Picture& picture, size_t colour) {
 
 TEST(Picture, PhotosAreUprightHoweverTheCameraWasHeld) {
     const struct {
-        char held;
+        char orientation;
         const char *red, *green;
     } cases[] = {
         {0, "upper left", "upper right"},  {1, "upper left", "upper right"},  {2, "upper right", "upper left"},
@@ -49,20 +49,20 @@ TEST(Picture, PhotosAreUprightHoweverTheCameraWasHeld) {
         {6, "upper right", "lower right"}, {7, "lower right", "upper right"}, {8, "lower left", "upper left"},
         {9, "upper left", "upper right"},
     };
-    for (const auto& [held, red, green] : cases)
+    for (const auto& [orientation, red, green] : cases)
         for (const bool lowFirst : {true, false}) {
-            SCOPED_TRACE(testing::Message() << int(held) << (lowFirst ? " low first" : " high first"));
+            SCOPED_TRACE(testing::Message() << int(orientation) << (lowFirst ? " low first" : " high first"));
             using namespace std::string_literals;
             Bytes file = Photo();
             Insert(file, lowFirst ? "\xFF\xE1\0\x22"s
                                     "Exif\0\0II*\0\x08\0\0\0\x01\0\x12\x01\x03\0\x01\0\0\0"s +
-                                        held + "\0\0\0\0\0\0\0"s
+                                        orientation + "\0\0\0\0\0\0\0"s
                                   : "\xFF\xE1\0\x22"s
                                     "Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0"s +
-                                        held + "\0\0\0\0\0\0"s);
+                                        orientation + "\0\0\0\0\0\0"s);
             const auto picture = Picture::Decode(file);
             ASSERT_TRUE(picture);
-            EXPECT_EQ(held >= 5 && held <= 8 ? ivec2(16, 32) : ivec2(32, 16), picture->size);
+            EXPECT_EQ(orientation >= 5 && orientation <= 8 ? ivec2(16, 32) : ivec2(32, 16), picture->size);
             EXPECT_EQ(red, Corner(*picture, 0));
             EXPECT_EQ(green, Corner(*picture, 1));
         }

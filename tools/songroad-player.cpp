@@ -20,8 +20,8 @@ constexpr std::pair<const char*, const Skill*> people[] = {
     {"new", &Person::New}, {"casual", &Person::Casual}, {"practised", &Person::Practised}};
 
 struct Falls {
-    float all = 0, begin = 0;
-    std::map<int, int> at; ///< falls at each row of the chart
+    float all = 0, begin = 0; ///< falls per run, and how many of them are in the first ten seconds
+    std::map<int, int> at;    ///< falls at each row of the chart
 };
 
 Falls Play(const std::vector<ChartNote>& notes, int HP, const Skill& skill, int mode) {

@@ -13,7 +13,7 @@
 #include "settings/UpdateWnds.h"
 #include "shop/TryWeaponTipsWnd.h"
 
-/// Rewards come first, then a welcome back, gifts and the festival. Offers and advice come last.
+/// A new player level comes first, then a welcome back, gifts, the festival and news. Offers and advice come last.
 static constexpr Arrivals::Greeting homeGreetings[] = {
     {LevelUpWnd::Name(), [] { return Songs::NewFromLevel() != nullptr; }},
     {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .dependsOnDate = true},

@@ -16,9 +16,9 @@ protected:
 
 private:
     Routine Start();
-    /// Returns the level scene until the tutorial is finished, and the home scene after that.
+    /// Returns the scene that follows this one. Begins the tutorial if it is unfinished.
     static std::string_view FirstScene();
 
     float percent = 0;
-    float targetPercent = 10; ///< the percentage that the bar moves towards
+    float targetPercent = 10;
 };

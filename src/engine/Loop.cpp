@@ -15,7 +15,7 @@
 
 #include <ctime>
 
-static Global<float> sinceFixedStep; ///< game time since the last fixed step
+static Global<float> sinceFixedStep; ///< seconds of game time since the last fixed step
 
 static Loop::Cost lastCost;
 

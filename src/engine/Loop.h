@@ -2,14 +2,15 @@
 #include "engine/base/Signal.h"
 
 /// Runs the frames. Each one goes through these steps, in this order: scene changes, finished jobs and requests, input,
-/// time, OnStart, fixed steps, delayed calls, OnFrame, routines, tweens, OnLateFrame, OnStart, layout, drawing,
-/// routines that wait for the end of the frame, saving, memory.
+/// time, clocks and music, OnStart, fixed steps, delayed calls, OnFrame, routines, tweens, OnLateFrame, OnStart again
+/// for new components, layout, changes to the sound, drawing, routines that wait for the end of the frame, saving,
+/// memory.
 namespace Loop {
 
-/// Runs one frame. The rest of the game works the same without drawing.
+/// Runs one frame. Without `draws`, nothing is drawn, but the game works the same.
 void Step(float realSeconds, bool draws = true);
 
-/// Processor time that the last frame took, in seconds.
+/// Processor time that the main thread used in the last frame, in seconds.
 struct Cost {
     double game = 0, drawing = 0;
 };
@@ -21,7 +22,8 @@ inline bool waitsForJobs = false;
 /// Ends all scenes and resets all globals.
 void Reset();
 
-/// Sent once a frame, for the parts of the engine that do layout and drawing.
+/// Sent in every frame, to the parts of the engine that do layout and drawing. OnDraw is left out in frames that aren't
+/// drawn, and also sent for screenshots.
 Signal<>& OnLayout();
 Signal<>& OnDraw();
 

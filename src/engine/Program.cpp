@@ -41,7 +41,7 @@ void SetAway(bool now) {
     isAway = now;
     Hooks::Pause(isAway);
     Sound::Pause(isAway);
-    if (isAway) Store::Flush(); // a phone may end the game at any time from now on
+    if (isAway) Store::Flush(); // the system may end a game in the background at any time
 }
 
 /// Returns seconds on a clock that also runs while the computer sleeps. The game's own clocks don't.
@@ -63,8 +63,8 @@ void HandleWindow(const SDL_WindowEvent& event) {
     }
 }
 
-/// Passes an event on to `Input`. The mouse is finger 0. Some systems also report touches as mouse events, which are
-/// ignored.
+/// Handles an event from the window, the mouse, a finger or the keyboard. Some systems also report touches as mouse
+/// events, which are ignored.
 void Handle(const SDL_Event& event) {
     auto mouse = [&](InputEvent::Kind kind, float x, float y) {
         Input::Feed({.kind = kind, .position = FromWindow(x, y)});

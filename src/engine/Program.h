@@ -15,17 +15,17 @@ struct Options {
     ivec2 size{720, 1280}; ///< 0: a comfortable size for this screen
     bool isFullScreen = false;
     bool isMaximised = false;
-    /// Runs without a screen or a sound card, as fast as the computer can. Every run is the same.
+    /// Runs without a screen or a sound card, as fast as possible. Every run is the same.
     bool isHeadless = false;
     bool draws = true;              ///< false if no images are needed at all
     bool drawsEveryFrame = true;    ///< headless only: false draws only for screenshots
     float frameSeconds = 1 / 60.0f; ///< headless only: length of a frame
 };
 
-/// Runs until the game quits. Returns false if it can't draw anything; the log says why.
+/// Calls `begin`, then runs until the game quits. Returns false if the game can't draw anything; the log says why.
 bool Run(const Options& options, Function<void()> begin);
 void Quit();
-bool IsQuitting(); ///< true during the last frame
+bool IsQuitting(); ///< `Quit` was called, so this frame is the last
 
 /// Draws only every second frame, for slow computers. The game itself still runs every frame.
 inline bool drawsEverySecondFrame = false;

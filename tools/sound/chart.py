@@ -23,15 +23,15 @@ CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
 HALF_ROAD = 5.2                 # units from the middle to the edge
 LEAN = 4                        # units between the middle and a tilted block
-FIRST = 1.0                     # seconds before the first landing
+FIRST = 1.0                     # earliest landing, in seconds
 CLOSEST, ADDED = 0.15, 0.17     # shortest hop in seconds, and the same for a second voice
-APART = 0.25                    # shortest hop of the tune in normal charts; eighths may be shorter
-EARLY = 0.32                    # shortest hop in the first ten seconds
-BREATH, QUICK_ONES = 0.22, 3    # after three hops shorter than this, a normal chart leaves out a weak block
+APART = 0.25                    # shortest hop of the tune in normal charts, in seconds; eighths may be shorter
+EARLY = 0.32                    # shortest hop in the first ten seconds of normal charts, in seconds
+BREATH, QUICK_ONES = 0.22, 3    # after three blocks with hops shorter than this, a normal chart leaves out a weak block
 WIDTH = {False: 0.8, True: 0.95}    # fraction of the road that the tune uses; True is the hard chart
-STEP = {False: 3.5, True: 9}        # units sideways per eighth, so that slow songs are gentle and fast ones lively
+STEP = {False: 3.5, True: 9}        # units sideways per eighth at most, so that slow songs are gentle and fast ones lively
 FASTEST = {False: 15, True: 24}     # units sideways per second at most
-HURRY = {False: 3.3, True: 8}       # sideways speed that costs as much as being one unit away from the tune
+HURRY = {False: 3.3, True: 8}       # units sideways per second that cost as much as being one unit away from the tune
 WARM_UP = 20                        # seconds until the normal chart reaches full difficulty
 STEEPER = 0.55, 2.5             # difficulty of a "steeper" road at its beginning and end; 1 is normal
 MISSED, ASIDE = 3.3, 3.4        # units by which a finger misses a block, and x of a block that misses a finger in the middle
@@ -78,7 +78,7 @@ def fail(line, text):
 
 
 def read_score(path):
-    """Returns every voice as a list of (start, key), and the lengths of a beat and a bar."""
+    """Returns every voice as a list of (start, key), and the lengths of a beat and a bar. Times are in seconds."""
     text = pathlib.Path(path).read_text()
     beat = 60 / float(re.search(r'Q:1/4=(\d+)', text)[1])
     over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
@@ -170,7 +170,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             notes[at].kind, notes[at].tail = HEAD, notes.pop(at + 1).start
 
     for place in places:
-        if place.kind in ('spiral', 'carry'):  # both last a bar; after a spiral there is time for a hop
+        if place.kind in ('spiral', 'carry'):  # both last a bar unless the arrangement sets an end; after a spiral there is time for a hop
             note = min(notes, key=lambda note: abs(note.start - place.time))
             if abs(note.start - place.time) > .03:
                 fail(place.line, f'the tune has no note at {place.text}')
@@ -234,7 +234,7 @@ def breathe(notes, weakness):
 
 
 def sweep(tune, bar):
-    """Where a note keeps repeating, lets the road swing from side to side in two bars. Otherwise the finger could rest."""
+    """Where a note keeps repeating, makes the road swing from side to side every two bars. Otherwise the finger could rest."""
     alike = []
     for note in tune + [None]:
         if note and alike and abs(note.height - alike[0].height) < .05:
@@ -248,7 +248,7 @@ def sweep(tune, bar):
 
 
 def pieces(note, beat):
-    """Returns when the ball reaches the pieces of a rail. Head and tail take 0.3 s, and the others share the rest."""
+    """Returns when the ball reaches the pieces of a rail. Head and tail take 0.15 s each, and the others share the rest."""
     if note.kind != HEAD:
         return []
     length = note.tail - note.start - .3

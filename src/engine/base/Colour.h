@@ -13,7 +13,7 @@ struct Colour {
     /// three count. Returns nullopt for anything else.
     static std::optional<Colour> Parse(std::string_view text);
 
-    /// Returns `#FFD54A`, or `#FFD54A80` if it isn't opaque.
+    /// Returns `#FFD54A`, or `#FFD54A80` if the colour isn't opaque.
     std::string Text() const;
 
     constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }

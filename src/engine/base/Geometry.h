@@ -36,7 +36,7 @@ inline float SignedAngle(float degrees) {
     return turn == -180 && degrees > 0 ? 180 : turn;
 }
 
-/// Wraps an index around the ends of a list: -1 is the last item, and `count` is the first.
+/// Wraps an index around the ends of a list: -1 becomes the last index, and `count` becomes 0.
 constexpr int Wrap(int place, int count) { return count < 1 ? 0 : (place % count + count) % count; }
 
 /// Rounds up if the fractional part is at least `share`, and down otherwise.

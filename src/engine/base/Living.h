@@ -49,7 +49,7 @@ private:
     void InvalidateRefs();
 
     static constexpr uint32_t maxLives = 1u << 20;
-    static constinit uint32_t numbers[maxLives]; ///< by place; an object lives while its own number is here
+    static constinit uint32_t numbers[maxLives]; ///< by place; ended objects have an older number
     Life life;
     mutable uint32_t holders = 1;
 };
@@ -60,7 +60,8 @@ struct Memory {
     static void Free();
 };
 
-/// Thrown when an empty `Ref` is used. It only ends the current call.
+/// Thrown when an empty `Ref` is used, unless its type has `allowsEmptyRefs`. The engine catches it, so only the
+/// current call ends.
 struct EmptyRef : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

@@ -18,7 +18,7 @@ inline std::atomic<Level> lowest = Level::Debug;
 
 void Write(Level level, std::string_view line);
 
-/// Sends every line to `listener` as well, for tests and the developer tools. Pass an empty function to stop this.
+/// Also sends every line to `listener`, which replaces the previous one. Pass an empty function to stop this.
 void Listen(std::function<void(Level, std::string_view)> listener);
 
 /// Also writes warnings and errors to a file, for players who start the game without a terminal.

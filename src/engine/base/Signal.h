@@ -40,7 +40,7 @@ private:
     std::shared_ptr<State> state;
 };
 
-/// Calls its handlers in the order in which they were added.
+/// Calls its handlers in the order they were added.
 ///
 ///     Signal<int> onScore;
 ///     onScore.Add(*this, [this](int score) { Show(score); });   // removed when this component ends

@@ -15,10 +15,10 @@ std::string Version(); ///< the game's version
 int MemoryMb();
 float DotsPerInch();
 std::string Model();
-std::string FormFactor(); ///< "Pad" or "Phone", by the size of the screen
+std::string FormFactor(); ///< "Pad" or "Phone", depending on the screen
 std::string FormFactorOf(int width, int height, float dotsPerInch);
 
-/// Returns the player's language in English: "English", "ChineseTraditional", "Unknown".
+/// Returns the English name of the player's language: "Spanish", "ChineseTraditional", "Unknown".
 std::string Language();
 std::string LanguageName(std::string_view code, std::string_view country); ///< "ChineseTraditional" for "zh" and "TW"
 std::string Country();                                                     ///< two letters: "TW"
@@ -28,7 +28,7 @@ Network Connection();
 
 void Vibrate(int milliseconds);
 bool CanVibrate();
-bool OpenAddress(const std::string& address); ///< in the player's browser; also opens folders
+bool OpenAddress(const std::string& address); ///< opens a web page or a folder
 bool CopyText(const std::string& text);
 
 Files::Path MusicFolder();

@@ -45,7 +45,7 @@ std::string Escape(const std::string& text) {
 } // namespace
 
 void Reminders::Schedule(const std::string& name, const Reminder& reminder) {
-    // The notice stays on the screen as long as its service runs. Stopping the service with SIGINT removes the notice.
+    // The notification stays on the screen as long as its service runs. Stopping the service with SIGINT removes it.
     Run({"systemd-run", "--user", "--quiet", "--collect", "--unit=" + name,
          "--on-calendar=" + Calendar::Text(reminder.at), "--property=KillSignal=SIGINT", "notify-send", "--wait",
          "--app-name=" + Escape(reminder.program), "--icon=" + Escape(reminder.icon.string()), "--",

@@ -116,7 +116,7 @@ void Request::ReportLength() {
 size_t Request::Receive(std::string_view piece) {
     ReportLength();
     received += piece.size();
-    progress = length ? float(double(received) / double(length)) : 0.5f; // 0.5 while the length is unknown
+    progress = length ? float(double(received) / double(length)) : 0.5f;
     bool continues = !isAborted && received <= stream.maxLength;
     if (continues && stream.onPiece) {
         continues = false;

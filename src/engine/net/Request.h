@@ -25,8 +25,8 @@ struct BodyStream {
 ///         if (answer.result == Request::Done) Show(answer.body);
 ///     });
 ///
-/// The function is called exactly once, at the start of a frame, even if the request failed. Until then, the asker
-/// stays in memory, so the function can use `this` even if the asker has ended.
+/// `answer` is called exactly once, at the start of a frame, even if the request failed, unless the game quits first.
+/// Until then, the caller stays in memory, so `answer` can use `this` even if the caller has ended.
 class Request final : public Living {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -43,12 +43,12 @@ public:
     static Ref<Request> Get(const Living& asker, std::string_view address, Answer answer, BodyStream stream = {});
     static Ref<Request> Get(std::string_view address, Answer answer, BodyStream stream = {});
 
-    /// Stops the request. Its function is still called in the next frame, with the result `Stopped`.
+    /// Stops the request. `answer` is still called in the next frame, with the result `Stopped`.
     void Abort() { isAborted = true; }
 
     Result result = Running;
     int status = 0;     ///< HTTP status: 200, 404 …
-    float progress = 0; ///< 0 to 1
+    float progress = 0; ///< 0 to 1; 0.5 while the length is unknown
     std::string error;  ///< the reason for a failure
     std::string body;
     std::string Header(std::string_view name) const; ///< ignores case; empty if missing
@@ -74,7 +74,7 @@ private:
     Answer answer;
     BodyStream stream;
     std::string headers;
-    void* transfer = nullptr; ///< handle of the curl library
+    void* transfer = nullptr; ///< curl's handle for this request
     uint64_t length = 0, received = 0;
     bool hasReportedLength = false, isAborted = false;
 };

@@ -26,9 +26,10 @@ struct ComponentType;
 ///
 /// Its source file also needs the line `REGISTER(StarPulse)` (Register.h).
 ///
-/// A field `Ref<Button> btnHome` is set to the child with this name, and `std::array<Ref<Image>, 3> star` to star0,
-/// star1 and star2. A `Maybe<Button>` may be missing. If a field's type has FIELDS of its own, its controls are
-/// searched for below the child with the field's name. All fields are set before `OnCreate`.
+/// A field `Ref<Button> btnHome` is set to the button with this name below the component's object, and
+/// `std::array<Ref<Image>, 3> star` to star0, star1 and star2. A `Maybe<Button>` may be missing. If a field's type has
+/// FIELDS of its own, its controls are searched for below the object with the field's name. All fields are set before
+/// `OnCreate`.
 class Component : public Living {
 public:
     FIELDS()
@@ -80,7 +81,7 @@ private:
     void Create();
     void Enable();
     void Disable();
-    void End(); ///< called after the component has been removed from its object
+    void End(); ///< doesn't remove the component from its object
 
     SceneObject* owner = nullptr;
     const ComponentType* type = nullptr;

@@ -18,8 +18,8 @@ struct ComponentType {
     bool (*refer)(Component& to, std::string_view field, SceneObject& target);
     void (*bind)(Component& to);
     void (*copy)(const Component& from, Component& to);
-    /// Returns the type of component that this one needs on the same object, or nullptr. `using Needs = Rect` adds a
-    /// rectangle.
+    /// Returns the type of component that this one needs on the same object, or nullptr. `using Needs = Rect` in
+    /// a component declares that it needs a rectangle.
     const ComponentType* (*needs)();
 
     /// Finds a type by its name in templates. Returns nullptr if there is none.

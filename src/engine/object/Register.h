@@ -3,8 +3,8 @@
 #include "engine/object/Read.h"
 #include "engine/object/SceneObject.h"
 
-/// Registers a component. Write it once in its source file, below the includes, so that everything the engine needs to
-/// know about the component is compiled only there.
+/// Registers a component. Write this once in the component's source file, below the includes, so that everything the
+/// engine needs to know about the component is compiled only there.
 #define REGISTER(Type)                                                                                                 \
     template const ComponentType& ComponentTypeOf<Type>();                                                             \
     static const ComponentType::Registration registered##Type(ComponentTypeOf<Type>());

@@ -130,7 +130,7 @@ private:
     std::vector<Component*> parts;
     bool isActive = true;
     bool isShown = false;
-    bool isScene = false; ///< the invisible root of a scene
+    bool isScene = false; ///< this object is a scene, and its children are the roots
     bool isEnding = false;
     mutable SceneObject* copy = nullptr; ///< the copy of this object, while its tree is being copied
 };

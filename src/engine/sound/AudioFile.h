@@ -14,7 +14,7 @@
 ///     auto click = AudioFile::Read("click.flac");
 ///     if (!click.clip) Log::Warning("click.flac: {}", click.error);
 ///
-/// Only for short sounds. `Recordings` loads songs in the background.
+/// Reading a whole song takes seconds. `Recordings` does it in the background.
 namespace AudioFile {
 
 constexpr double maxSeconds = 15 * 60;
@@ -36,7 +36,7 @@ struct Result {
 Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobStatus* status = nullptr,
             float maxProgress = 0.99f);
 
-/// Returns a WAV file. `samples` are interleaved.
+/// Returns the bytes of a WAV file. `samples` are interleaved.
 std::string ToWave(std::span<const int16_t> samples, int channels, int rate);
 
 } // namespace AudioFile

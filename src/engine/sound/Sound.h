@@ -16,7 +16,7 @@ class Source;
 ///     }
 namespace Sound {
 
-constexpr int rate = 48000;
+constexpr int rate = 48000; ///< frames per second; a frame is a left and a right sample
 
 enum class Card {
     Real,      ///< the computer's sound card, or a simulated one if there is none

@@ -97,7 +97,7 @@ bool Source::Spectrum(std::span<float, 128> strengths) const {
     constexpr size_t size = 256;
     static const FourierTransform transform(size);
     static const auto window = [] {
-        // A Blackman-Harris window, scaled so that a pure tone at full volume gives 1.
+        // A Blackman-Harris window, scaled so that the loudest possible pure tone has a strength of 1.
         constexpr double share[] = {0.35875, 0.48829, 0.14128, 0.01168};
         std::array<float, size> window;
         for (size_t i = 0; i < size; ++i) {

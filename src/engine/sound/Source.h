@@ -28,7 +28,7 @@ public:
     Source(const Source&) = delete;
     Source& operator=(const Source&) = delete;
 
-    /// Starts playing. Doesn't play anything if `from` is past the end.
+    /// Starts playing at `from` seconds, unless the clip is shorter.
     void Play(double from = 0);
     void Stop();
 
@@ -39,8 +39,9 @@ public:
     /// Returns how many seconds the sound is ahead of its clock, or 0 without a clock.
     double clockError() const { return secondsAhead; }
 
-    /// Measures the volume of 128 frequency bands, from low to high, in the left channel of what is heard now. A pure
-    /// tone at full volume gives about 1. Returns false if nothing is playing.
+    /// Measures the strength of 128 frequency bands, from low to high, in the clip's left channel at `time`. The
+    /// strength of the loudest possible pure tone is about 1, whatever the `volume`. Returns false if nothing is
+    /// playing.
     bool Spectrum(std::span<float, 128> strengths) const;
 
     /// Only `Sound` calls these functions.

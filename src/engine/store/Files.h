@@ -17,8 +17,8 @@ using Path = std::filesystem::path;
 /// Sets the folder for the player's saves and the cache. Call it once, before anything is read.
 void SetSavesFolder(const Path& folder);
 
-/// Return the path of an asset (in any letter case), of a save, or of a cached file that can be downloaded again.
-/// Missing assets, and names that lead out of their folder, return an empty path, which can't be read or written.
+/// Return the path of an asset (in any letter case), of a save, or of a cached file that can be downloaded again. If an
+/// asset is missing, or a name leads out of its folder, the path is empty and can't be read or written.
 Path Assets(std::string_view name = {});
 Path Saves(std::string_view name = {});
 Path Cache(std::string_view name = {});

@@ -25,7 +25,7 @@ bool CannotSave();    ///< true while changes can't be written
 int Get(std::string_view key, int fallback);
 float Get(std::string_view key, float fallback);
 std::string Get(std::string_view key, std::string_view fallback);
-const std::string* Find(std::string_view key); ///< valid until the next write
+const std::string* Find(std::string_view key); ///< nullptr if missing; valid until the next write
 
 void Set(std::string_view key, int value);
 void Set(std::string_view key, float value);
@@ -42,8 +42,8 @@ unsigned Edition();
 /// Hands changes to the saving thread, at most once a second. Called between frames.
 void Commit();
 
-/// Saves all changes and waits until they are on the disk. Called on pause, at the end of a run and before quitting.
-/// Returns false if saving failed.
+/// Saves all changes and waits until they are on the disk. Called after rewards and purchases, and when the game goes
+/// to the background or quits. Returns false if saving failed.
 bool Flush();
 
 /// Saves all changes now, and none from now on.

@@ -29,7 +29,7 @@ int Weekday(Moment moment);   ///< 0 is Sunday
 std::string DayText(Moment moment);                ///< 2026-12-31
 std::string Text(Moment moment);                   ///< 2026-12-31 23:59:59
 std::optional<Moment> Read(std::string_view text); ///< reads both formats
-/// Formats a duration: 0:07, 29:59, 14:59:59. Negative durations read 0:00.
+/// Formats a duration: 0:07, 29:59, 14:59:59. Negative durations become 0:00.
 std::string LengthText(std::chrono::seconds length);
 
 } // namespace Calendar

@@ -1,11 +1,11 @@
 #pragma once
 
-/// The reading of a clock, or the position in a clip, as it grows over time. `time` is when the sound is heard, in
-/// seconds since `Sound::Start`.
+/// Converts a time to the reading of a clock, or to the position in a clip, in seconds. Times are when a sound is
+/// heard, in seconds since `Sound::Start`.
 struct Line {
     double from = 0;    ///< time when the line starts
     double seconds = 0; ///< reading at `from`
-    double speed = 0;   ///< 1 is normal, 0 stands still
+    double speed = 0;   ///< 1 is normal, 0 is stopped
 
     double At(double time) const { return seconds + (time - from) * speed; }
 
@@ -35,8 +35,7 @@ public:
     /// Returns the readings from now on, for sources that follow this clock.
     const Line& line() const { return upcoming; }
 
-    /// Called by `Sound`. Applies what was set since the last call. `from` is when new sounds can be heard at the
-    /// earliest.
+    /// Called by `Sound`. Applies what was set since the last call. New sounds can't be heard before `from`.
     void Begin(double from);
     void Advance(double before, double now);
 

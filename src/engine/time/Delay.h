@@ -39,7 +39,7 @@ private:
     Function<void()> call;
     Life owner;
     bool hasOwner = false;
-    const Component* shownHost = nullptr; ///< cancelled when this component is hidden
+    const Component* shownHost = nullptr; ///< the call is cancelled when this component is hidden
     double due = 0;                       ///< game time of the next call
     uint64_t scheduled = 0;               ///< the frame in which it was scheduled, or last called
     Repeat repeat;

@@ -9,7 +9,7 @@
 class Component;
 class Running;
 
-/// Work that spans frames, written as one function:
+/// Work that takes several frames, written as one function:
 ///
 ///     Routine Beat() {
 ///         for (;;) {
@@ -85,7 +85,7 @@ struct EndOfFrame {};
 
 struct Routine::promise_type {
     promise_type() = default;
-    /// A routine that is a member function keeps the memory of its object alive.
+    /// A routine that is a member function keeps its object in memory.
     template <class Self, class... Arguments>
     promise_type(Self& self, Arguments&...) {
         if constexpr (std::is_base_of_v<Living, Self>) memory = Keep<Living>(&self);

@@ -16,7 +16,7 @@ public:
         if (opens) lastOpened = now;
         return opens;
     }
-    /// Like Open(), but the next opening is at a multiple of `seconds`: the second one after `now`.
+    /// Like Open(), but it next opens at a multiple of `seconds`: the second multiple after `now`.
     bool OpenInStep(double seconds, double now = Time::real) {
         const bool opens = Open(seconds, now);
         if (opens) lastOpened = (std::floor(now / seconds) + 1) * seconds;

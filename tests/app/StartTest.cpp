@@ -42,16 +42,16 @@ TEST_F(StartedGame, TheSongsSuitThePlayersCountry) {
     }
 }
 
-TEST_F(StartedGame, HomeCelebratesEveryNewPlayerLevel) {
-    for (auto [level, window] : {std::pair<int, const char*>(2, "LevelUpWnd"), {2, "HintBoxWnd"}}) {
-        Start([=] {
+TEST_F(StartedGame, HomeAnnouncesNewLevelsWithAndWithoutASong) {
+    for (const char* window : {"LevelUpWnd", "HintBoxWnd"}) { // the second time, the song is no longer new
+        Start([] {
             Tutorial::Skip();
-            PlayerAccount::level = level;
+            PlayerAccount::level = 2;
             PlayerAccount::hasNewLevel = true;
         });
         EXPECT_FALSE(WindowRegistry::Find(window));
         Wait(1);
-        EXPECT_TRUE(WindowRegistry::Find(window)) << level;
+        EXPECT_TRUE(WindowRegistry::Find(window)) << window;
     }
 }
 
@@ -103,7 +103,7 @@ TEST_F(StartedGame, ProblemsWithTheSavesAreReportedOnce) {
     EXPECT_TRUE(wasReported("Your save was damaged"));
     Loop::Reset();
     Files::Remove(file);
-    Files::Write(file / "stands", "where the saves should be");
+    Files::Write(file / "blocked", "a folder is where the saves should be");
     Start(Tutorial::Skip);
     Wait(2);
     Store::Flush(); // the game does this within a second of real time

@@ -7,15 +7,15 @@
 
 namespace {
 
-TEST(Job, AnswersOnlyWhileItsOwnerExists) {
+TEST(Job, DeliversItsResultOnlyIfItsOwnerExists) {
     Loop::waitsForJobs = true;
-    auto object = SceneObject::New("asks");
-    int answer = 0;
-    auto onAnswer = [&](int number) { answer += number; };
-    Job::Start<int>(*object, [](JobStatus&) { return 3; }, onAnswer);
-    EXPECT_EQ(0, answer);
+    auto object = SceneObject::New("owner");
+    int sum = 0;
+    auto addToSum = [&](int number) { sum += number; };
+    Job::Start<int>(*object, [](JobStatus&) { return 3; }, addToSum);
+    EXPECT_EQ(0, sum);
     Loop::Step(0.01f);
-    EXPECT_EQ(3, answer);
+    EXPECT_EQ(3, sum);
 
     auto endless = Job::Start<int>(
         *object,
@@ -23,17 +23,17 @@ TEST(Job, AnswersOnlyWhileItsOwnerExists) {
             while (!status.isCancelled) std::this_thread::yield();
             return 5;
         },
-        onAnswer);
+        addToSum);
     object->Destroy();
     Loop::Reset();
     EXPECT_FALSE(endless);
-    EXPECT_EQ(3, answer);
+    EXPECT_EQ(3, sum);
     Loop::waitsForJobs = false;
 }
 
 TEST(Job, AHangingJobDoesNotBlockTheGame) {
     const auto isAwake = std::make_shared<std::atomic<bool>>(false);
-    auto object = SceneObject::New("asks");
+    auto object = SceneObject::New("owner");
     const auto job = Job::Start<int>(
         *object,
         [isAwake](JobStatus&) {
@@ -82,7 +82,7 @@ TEST(Input, TheMouseSteersWithAndWithoutItsButton) {
     EXPECT_EQ(-1, xAfter(InputEvent::Leave, 0));
 }
 
-TEST(Input, APressWithoutAReleaseStartsANewFinger) {
+TEST(Input, ANewPressCancelsAnUnreleasedFinger) {
     Loop::Reset();
     Input::Feed({.kind = InputEvent::Press, .position = {10, 20}});
     Loop::Step(0.01f);

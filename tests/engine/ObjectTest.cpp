@@ -125,25 +125,31 @@ TEST_F(Objects, RoutinesWaitAndEndWithTheirComponent) {
     EXPECT_THAT(log, testing::HasSubstr("does not start"));
 }
 
-TEST_F(Objects, DelayedCallsAreOnTime) {
-    auto object = SceneObject::New("a");
-    auto& recorder = object->Add<Recorder>();
-    int late = 0, shown = 0, turns = 0;
-    recorder.After(0, [&] { ++late; });
-    EXPECT_EQ(0, late);
-    recorder.WhileShown(0.5f, [&] { ++shown; });
-    recorder.WhileShown(0.01f, [&] { ++turns; }, {.times = 0});
+TEST_F(Objects, DelayedCallsCatchUpAfterALongFrame) {
+    auto& recorder = SceneObject::New("a")->Add<Recorder>();
+    int once = 0, repeated = 0;
+    recorder.After(0, [&] { ++once; });
+    EXPECT_EQ(0, once);
+    recorder.WhileShown(0.01f, [&] { ++repeated; }, {.times = 0});
     Loop::Step(0.1001f);
-    EXPECT_EQ(1, late);
-    EXPECT_EQ(10, turns); // a long frame makes up for missed calls
-    recorder.After(0.5f, [&] { ++late; });
-    object->SetActive(false);
-    Loop::Step(1);
-    EXPECT_EQ(2, late);
-    EXPECT_EQ(0, shown);
+    EXPECT_EQ(1, once);
+    EXPECT_EQ(10, repeated);
 }
 
-TEST_F(Objects, CancellingCallsAffectsOnlyTheirOwner) {
+TEST_F(Objects, HidingAnObjectCancelsItsWhileShownCalls) {
+    auto object = SceneObject::New("a");
+    auto& recorder = object->Add<Recorder>();
+    int after = 0, whileShown = 0;
+    recorder.After(0.5f, [&] { ++after; });
+    recorder.WhileShown(0.5f, [&] { ++whileShown; });
+    Loop::Step(0.1f);
+    object->SetActive(false);
+    Loop::Step(1);
+    EXPECT_EQ(1, after);
+    EXPECT_EQ(0, whileShown);
+}
+
+TEST_F(Objects, CancelAllKeepsTheCallsOfOtherOwners) {
     auto one = SceneObject::New("one"), other = SceneObject::New("other");
     std::string order;
     Delay::In(0.1f, [&] { order += "one "; }, {}, &*one);
@@ -153,7 +159,7 @@ TEST_F(Objects, CancellingCallsAffectsOnlyTheirOwner) {
     EXPECT_EQ("other ", order);
 }
 
-TEST_F(Objects, ATweenEndsExactlyOnce) {
+TEST_F(Objects, TweensEndOnceAndCompleteOnlyAtTheirTarget) {
     auto object = SceneObject::New("a");
     int ended = 0, completed = 0;
     auto count = [&](Ref<Tween> tween) { tween->OnEnd([&] { ++ended; })->OnComplete([&] { ++completed; }); };
@@ -237,8 +243,8 @@ TEST_F(Objects, ScenesChangeBetweenFrames) {
     auto object = SceneObject::New("a");
     auto lasting = SceneObject::New("b");
     lasting->SurviveSceneChanges();
-    Scenes::Add("beside");
-    EXPECT_TRUE(Scenes::IsLoaded("beside"));
+    Scenes::Add("extra");
+    EXPECT_TRUE(Scenes::IsLoaded("extra"));
     Scenes::Load("one", 1);
     Scenes::Load("two", std::string("a gift"));
     EXPECT_TRUE(object);
@@ -249,7 +255,7 @@ TEST_F(Objects, ScenesChangeBetweenFrames) {
     ASSERT_TRUE(Scenes::Given<std::string>());
     EXPECT_EQ("a gift", *Scenes::Given<std::string>());
     EXPECT_FALSE(Scenes::Given<int>());
-    EXPECT_FALSE(Scenes::IsLoaded("beside"));
+    EXPECT_FALSE(Scenes::IsLoaded("extra"));
 }
 
 } // namespace

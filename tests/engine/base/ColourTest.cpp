@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Colour, AcceptsOnlyHexadecimalDigits) {
+TEST(Colour, ReadsAndWritesHexadecimalCodes) {
     const std::pair<const char*, std::optional<Colour>> cases[] = {
         {"#FF000080", Colour{1, 0, 0, 128 / 255.0f}},
         {"ff0000", Colour{1, 0, 0, 1}},

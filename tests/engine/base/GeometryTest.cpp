@@ -8,6 +8,10 @@ TEST(Geometry, ACurveReachesItsEnd) {
     const vec3 from(0), pull(1, 2, 0), to(2, 0, 0);
     EXPECT_EQ(vec3(1, 1, 0), OnCurve(from, pull, to, 0.5f));
     EXPECT_THAT(Curve(from, pull, to, 2), testing::ElementsAre(vec3(1, 1, 0), to));
+}
+
+TEST(Geometry, TheNearestPointIsNeverBeyondTheEnds) {
+    const vec3 from(0), to(2, 0, 0);
     EXPECT_EQ(vec3(1, 0, 0), Nearest({1, 5, 0}, from, to));
     EXPECT_EQ(to, Nearest({9, 5, 0}, from, to));
     EXPECT_EQ(from, Nearest({9, 5, 0}, from, from));

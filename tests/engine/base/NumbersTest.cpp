@@ -77,11 +77,14 @@ TEST(Numbers, TheShortFormRoundsDown) {
         {1'200'000'000'000'000'000, "1200Q"},
     };
     for (auto& [value, text] : cases) EXPECT_EQ(text, Numbers::Short(value));
-    const std::pair<const char*, std::optional<double>> typed[] = {
+}
+
+TEST(Numbers, CanBeTypedInTheShortForm) {
+    const std::pair<const char*, std::optional<double>> cases[] = {
         {"1.5K", 1500}, {" 2m ", 2e6}, {"1,250", 1250}, {"-3k", -3000}, {"7", 7},
         {"K", {}},      {"", {}},      {"2x", {}},      {"3b", {}},
     };
-    for (auto& [text, value] : typed) EXPECT_EQ(value, Numbers::ReadShort(text)) << text;
+    for (auto& [text, value] : cases) EXPECT_EQ(value, Numbers::ReadShort(text)) << text;
 }
 
 TEST(Format, FillsPlaceholdersAndLeavesInvalidTextAlone) {
@@ -98,7 +101,10 @@ TEST(Format, FillsPlaceholdersAndLeavesInvalidTextAlone) {
         {"{} {0}", "{} {0}"},
         {"{0:what}", "{0:what}"},
     };
-    for (auto& [form, text] : cases) EXPECT_EQ(text, Format(form, 7, "Ada", 2.5f, -1234567)) << form;
+    for (auto& [format, text] : cases) EXPECT_EQ(text, Format(format, 7, "Ada", 2.5f, -1234567)) << format;
+}
+
+TEST(Format, CanFormatEachDigitOfANumber) {
     EXPECT_EQ("<(1)(0)(5)>", FormatDigits(105, "({0})", "<{0}>"));
     EXPECT_EQ("(0)", FormatDigits(0, "({0})"));
 }

@@ -64,6 +64,10 @@ TEST(Device, LimitsTheSearchForMusic) {
     EXPECT_EQ(1u, Device::FindMusic(folder.path, job, 5, 1).size());
     job.isCancelled = true;
     EXPECT_TRUE(Device::FindMusic(folder.path, job).empty());
+}
+
+TEST(Device, TheMusicFolderComesFromTheDesktopSettings) {
+    OwnFolder folder;
     const Variable settings("XDG_CONFIG_HOME", folder.path);
     Files::Write(folder.path / "user-dirs.dirs", "XDG_MUSIC_DIR=\"/songs/Música\"\n");
     EXPECT_EQ("/songs/Música", Device::MusicFolder());

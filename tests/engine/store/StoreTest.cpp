@@ -89,13 +89,13 @@ int StepOfAThousand() {
 
 TEST_F(StoreTest, AKilledProcessLosesAtMostTheLastSecond) {
     Globals::Reset();
-    auto played = [](Witness& told) { return told.written > 0 && Now() - told.times[1] > 2.5; };
-    auto witness = KillWhen(played, [this](Witness& told) {
+    auto played = [](Witness& progress) { return progress.written > 0 && Now() - progress.times[1] > 2.5; };
+    auto witness = KillWhen(played, [this](Witness& progress) {
         Store::Open(file);
         for (int step = 1;; step++) {
             WriteAThousand(step);
-            told.times[step] = Now();
-            told.written = step;
+            progress.times[step] = Now();
+            progress.written = step;
             Store::Commit();
             std::this_thread::sleep_for(5ms);
         }
@@ -110,16 +110,16 @@ TEST_F(StoreTest, AKilledProcessLosesAtMostTheLastSecond) {
 TEST_F(StoreTest, AProcessKilledWhileWritingLeavesAValidFile) {
     for (auto moment : {0ms, 3ms, 7ms, 12ms}) {
         Globals::Reset();
-        auto writing = [&](Witness& told) {
-            if (told.flushed == 0) return false;
+        auto writing = [&](Witness& progress) {
+            if (progress.flushed == 0) return false;
             std::this_thread::sleep_for(moment);
             return true;
         };
-        auto witness = KillWhen(writing, [this](Witness& told) {
+        auto witness = KillWhen(writing, [this](Witness& progress) {
             Store::Open(file);
             for (int step = Store::Get("value 0", 0) + 1;; step++) {
                 WriteAThousand(step);
-                if (Store::Flush()) told.flushed = step;
+                if (Store::Flush()) progress.flushed = step;
             }
         });
         Store::Open(file);

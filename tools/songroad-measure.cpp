@@ -32,7 +32,7 @@
 namespace {
 
 constexpr const char* classes[] = {"calm", "drive", "rush"};
-constexpr double near = 0.05; // seconds by which a block may miss a beat
+constexpr double toleranceSeconds = 0.05; // how far a block may be from its beat
 
 struct Sound {
     double time;
@@ -175,18 +175,18 @@ public:
 
 private:
     static bool IsNear(const std::vector<double>& times, double time) {
-        const auto next = std::ranges::lower_bound(times, time - near);
-        return next != times.end() && *next < time + near;
+        const auto next = std::ranges::lower_bound(times, time - toleranceSeconds);
+        return next != times.end() && *next < time + toleranceSeconds;
     }
 
     const DraftNote* BlockAt(double time) const {
-        const auto next = std::ranges::lower_bound(notes, (time - near) * 1000, {}, &DraftNote::StartTime);
-        return next != notes.end() && next->StartTime < (time + near) * 1000 ? &*next : nullptr;
+        const auto next = std::ranges::lower_bound(notes, (time - toleranceSeconds) * 1000, {}, &DraftNote::StartTime);
+        return next != notes.end() && next->StartTime < (time + toleranceSeconds) * 1000 ? &*next : nullptr;
     }
 
     auto Blocks(const Bar& bar) const {
         const auto at = [&](double time) {
-            return std::ranges::lower_bound(notes, (time - near) * 1000, {}, &DraftNote::StartTime);
+            return std::ranges::lower_bound(notes, (time - toleranceSeconds) * 1000, {}, &DraftNote::StartTime);
         };
         return std::ranges::subrange(at(bar.beats.front()), at(bar.end));
     }
@@ -253,10 +253,10 @@ int main(int count, char** words) {
     for (int i = 1; i < count; ++i) {
         const std::filesystem::path file = words[i];
         const auto midi = Files::Read(std::filesystem::path(file).replace_extension(".mid"));
-        const auto begun = std::chrono::steady_clock::now();
+        const auto start = std::chrono::steady_clock::now();
         JobStatus status;
         const auto song = DIYSongImporter::Import(file, status);
-        const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
+        const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
         if (!midi || !song.problem.empty()) {
             fmt::print("{}: {}\n", file.string(), midi ? song.details : "there is no MIDI file next to it");
             continue;

@@ -24,10 +24,10 @@ struct Falls {
     std::map<int, int> at;    ///< falls at each row of the chart
 };
 
-Falls Play(const std::vector<ChartNote>& notes, int HP, const Skill& skill, int mode) {
+Falls Play(const std::vector<ChartNote>& notes, int lives, const Skill& skill, int mode) {
     Falls falls;
     for (unsigned day = 0; day < runs; ++day)
-        for (const int row : Simulation::Simulate(notes, HP, Person(skill, day), mode).falls) {
+        for (const int row : Simulation::Simulate(notes, lives, Person(skill, day), mode).falls) {
             ++falls.at[row];
             falls.all += 1.0f / runs;
             falls.begin += notes[size_t(row - 1)].StartTime < 10 ? 1.0f / runs : 0;

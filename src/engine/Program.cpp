@@ -36,9 +36,9 @@ vec2 FromWindow(float x, float y) {
     return {x * float(pixels.x) / float(std::max(width, 1)), float(pixels.y) * (1 - y / float(std::max(height, 1)))};
 }
 
-void SetAway(bool now) {
-    if (isAway == now) return;
-    isAway = now;
+void SetAway(bool away) {
+    if (isAway == away) return;
+    isAway = away;
     Hooks::Pause(isAway);
     Sound::Pause(isAway);
     if (isAway) Store::Flush(); // the system may end a game in the background at any time

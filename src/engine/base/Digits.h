@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/base/Format.h"
 
-/// Formats a number with custom digits: `digitForm` is applied to each digit, then `wholeForm` to all of them together.
-/// Leaves out the digits of negative numbers. Nothing in the game calls this yet.
-inline std::string FormatDigits(int64_t number, std::string_view digitForm, std::string_view wholeForm = "{0}") {
+/// Formats a number with custom digits: `digitFormat` is applied to each digit, then `wholeFormat` to all of them
+/// together. Leaves out the digits of negative numbers. Nothing in the game calls this yet.
+inline std::string FormatDigits(int64_t number, std::string_view digitFormat, std::string_view wholeFormat = "{0}") {
     std::string digits;
     if (number >= 0)
-        for (char digit : std::to_string(number)) digits += Format(digitForm, std::string(1, digit));
-    return Format(wholeForm, digits);
+        for (char digit : std::to_string(number)) digits += Format(digitFormat, std::string(1, digit));
+    return Format(wholeFormat, digits);
 }

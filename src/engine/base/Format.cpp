@@ -35,18 +35,18 @@ std::optional<std::string> Fill(std::string_view placeholder, std::span<const Fo
 
 } // namespace
 
-std::string Format(std::string_view form, std::span<const FormatValue> values) {
+std::string Format(std::string_view format, std::span<const FormatValue> values) {
     std::string result;
-    for (size_t i = 0; i < form.size(); i++) {
-        if (form[i] != '{' && form[i] != '}') {
-            result += form[i];
-        } else if (i + 1 < form.size() && form[i + 1] == form[i]) {
-            result += form[i++];
+    for (size_t i = 0; i < format.size(); i++) {
+        if (format[i] != '{' && format[i] != '}') {
+            result += format[i];
+        } else if (i + 1 < format.size() && format[i + 1] == format[i]) {
+            result += format[i++];
         } else {
-            size_t end = form.find('}', i);
-            if (form[i] == '}' || end == form.npos) return std::string(form);
-            auto text = Fill(form.substr(i + 1, end - i - 1), values);
-            if (!text) return std::string(form);
+            size_t end = format.find('}', i);
+            if (format[i] == '}' || end == format.npos) return std::string(format);
+            auto text = Fill(format.substr(i + 1, end - i - 1), values);
+            if (!text) return std::string(format);
             result += *text;
             i = end;
         }

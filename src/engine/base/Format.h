@@ -20,10 +20,10 @@ struct FormatValue {
 
 /// Fills in the placeholders of a text: `{0}`, `{1,6}` (at least six characters wide), `{0:0.00}` (a pattern, see
 /// Numbers::Text). `{{` and `}}` become single braces. A text with an invalid placeholder is returned unchanged.
-std::string Format(std::string_view form, std::span<const FormatValue> values);
+std::string Format(std::string_view format, std::span<const FormatValue> values);
 
 template <class... Values>
-std::string Format(std::string_view form, const Values&... values) {
+std::string Format(std::string_view format, const Values&... values) {
     const std::array<FormatValue, sizeof...(Values)> all{FormatValue(values)...};
-    return Format(form, std::span<const FormatValue>(all));
+    return Format(format, std::span<const FormatValue>(all));
 }

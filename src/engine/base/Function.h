@@ -22,11 +22,11 @@ public:
     Function(Callable&& callable) {
         using Stored = std::remove_cvref_t<Callable>;
         if constexpr (fits<Stored>) {
-            new (room) Stored(std::forward<Callable>(callable));
+            new (storage) Stored(std::forward<Callable>(callable));
             kind = &kindOf<Stored>;
         } else {
             using Held = std::unique_ptr<Stored>;
-            new (room) Held(std::make_unique<Stored>(std::forward<Callable>(callable)));
+            new (storage) Held(std::make_unique<Stored>(std::forward<Callable>(callable)));
             kind = &kindOfHeld<Stored>;
         }
     }
@@ -44,7 +44,7 @@ public:
     explicit operator bool() const { return kind; }
     Result operator()(Arguments... arguments) {
         if (!kind) throw std::bad_function_call();
-        return kind->call(room, std::forward<Arguments>(arguments)...);
+        return kind->call(storage, std::forward<Arguments>(arguments)...);
     }
 
 private:
@@ -84,12 +84,12 @@ private:
 
     void Take(Function& other) {
         kind = std::exchange(other.kind, nullptr);
-        if (kind) kind->move(other.room, room);
+        if (kind) kind->move(other.storage, storage);
     }
     void Drop() {
-        if (auto* old = std::exchange(kind, nullptr)) old->drop(room);
+        if (auto* old = std::exchange(kind, nullptr)) old->drop(storage);
     }
 
     const Kind* kind = nullptr;
-    alignas(std::max_align_t) std::byte room[64];
+    alignas(std::max_align_t) std::byte storage[64];
 };

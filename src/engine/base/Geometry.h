@@ -37,7 +37,7 @@ inline float SignedAngle(float degrees) {
 }
 
 /// Wraps an index around the ends of a list: -1 becomes the last index, and `count` becomes 0.
-constexpr int Wrap(int place, int count) { return count < 1 ? 0 : (place % count + count) % count; }
+constexpr int Wrap(int index, int count) { return count < 1 ? 0 : (index % count + count) % count; }
 
 /// Rounds up if the fractional part is at least `share`, and down otherwise.
 inline int RoundUpFrom(float share, float value) {

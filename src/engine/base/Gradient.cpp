@@ -20,14 +20,14 @@ auto Between(const std::vector<Key>& keys, float share, Mix mix) {
 
 Colour Gradient::At(float share) const {
     Colour colour;
-    using Keys = const ColourKey&;
+    using Key = const ColourKey&;
     if (!colours.empty())
         colour =
-            Between(colours, share, [](Keys a, Keys b, float part) { return Colour::Mix(a.colour, b.colour, part); });
-    using Alphas = const AlphaKey&;
+            Between(colours, share, [](Key a, Key b, float part) { return Colour::Mix(a.colour, b.colour, part); });
+    using Alpha = const AlphaKey&;
     float alpha = 1;
     if (!alphas.empty())
-        alpha = Between(alphas, share, [](Alphas a, Alphas b, float part) { return glm::mix(a.alpha, b.alpha, part); });
+        alpha = Between(alphas, share, [](Alpha a, Alpha b, float part) { return glm::mix(a.alpha, b.alpha, part); });
     return colour.WithAlpha(alpha);
 }
 

@@ -14,11 +14,11 @@ static const OnReset endAll([] {
 });
 
 Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Function<void()> work,
-                    Function<void()> answer) {
+                    Function<void()> onResult) {
     auto* job = new Job;
     job->owner = owner.ownLife();
     job->status = std::move(status);
-    job->answer = std::move(answer);
+    job->onResult = std::move(onResult);
     job->isDone = std::make_shared<std::atomic<bool>>(false);
     job->thread = std::jthread([work = std::move(work), isDone = job->isDone]() mutable {
         Guard(work, "work on another thread", [&] { work(); });
@@ -30,7 +30,7 @@ Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Func
 
 /// Waits for two seconds at most. Work that is stuck on a network drive can't be stopped, so its thread is left
 /// running.
-void Job::Finish() {
+void Job::Cancel() {
     constexpr auto timeout = 2s;
     if (!lives()) return;
     EndLife();
@@ -40,8 +40,6 @@ void Job::Finish() {
     *isDone ? thread.join() : thread.detach();
 }
 
-void Job::Cancel() { Finish(); }
-
 void Job::Step(bool waits) {
     for (size_t i = 0, before = jobs->size(); i < before; ++i) {
         Keep<Job> job = (*jobs)[i];
@@ -50,12 +48,12 @@ void Job::Step(bool waits) {
         bool isWanted = job->owner.lasts();
         job->EndLife();
         if (job->thread.joinable()) job->thread.join();
-        if (isWanted) Guard(*job, "answer", [&] { job->answer(); });
+        if (isWanted) Guard(*job, "onResult", [&] { job->onResult(); });
     }
     std::erase_if(*jobs, [](auto& job) { return !job->lives(); });
 }
 
 void Job::Sweep() {
     for (size_t i = 0; i < jobs->size(); ++i)
-        if (Keep<Job> job = (*jobs)[i]; job->lives() && !job->owner.lasts()) job->Finish();
+        if (Keep<Job> job = (*jobs)[i]; job->lives() && !job->owner.lasts()) job->Cancel();
 }

@@ -19,25 +19,26 @@ struct JobStatus {
 ///                             [this](Chart chart) { Play(std::move(chart)); });
 ///
 /// When the owner ends, the job is cancelled, and the main thread waits for it, but only for two seconds. So the work
-/// may only use what it has captured by value. If the work throws, the exception is logged, and `answer` isn't called.
+/// may only use what it has captured by value. If the work throws, the exception is logged, and `onResult` isn't
+/// called.
 class Job final : public Living {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
     template <class Result>
-    static Ref<Job> Start(const Living& owner, Function<Result(JobStatus&)> work, Function<void(Result)> answer) {
+    static Ref<Job> Start(const Living& owner, Function<Result(JobStatus&)> work, Function<void(Result)> onResult) {
         auto status = std::make_shared<JobStatus>();
         auto result = std::make_shared<std::optional<Result>>();
         return Begin(
             owner, status, [status, result, work = std::move(work)]() mutable { result->emplace(work(*status)); },
-            [result, answer = std::move(answer)]() mutable {
-                if (*result) answer(std::move(**result));
+            [result, onResult = std::move(onResult)]() mutable {
+                if (*result) onResult(std::move(**result));
             });
     }
 
     float progress() const { return status ? status->progress.load() : 0; }
     bool running() const { return lives(); }
-    /// Stops the work. `answer` won't be called.
+    /// Stops the work. `onResult` won't be called.
     void Cancel();
 
     /// Delivers finished results. With `waits`, it first waits for all jobs, so that a headless run is repeatable.
@@ -50,12 +51,11 @@ private:
     friend T& Dummy();
     Job() = default;
     static Ref<Job> Begin(const Living& owner, std::shared_ptr<JobStatus> status, Function<void()> work,
-                          Function<void()> answer);
-    void Finish();
+                          Function<void()> onResult);
 
     std::shared_ptr<JobStatus> status;
     Life owner;
     std::shared_ptr<std::atomic<bool>> isDone;
-    Function<void()> answer;
+    Function<void()> onResult;
     std::jthread thread;
 };

@@ -25,7 +25,7 @@ std::string Change(std::string_view text, utf8proc_int32_t (*change)(utf8proc_in
 }
 
 /// Returns what people type instead of a letter such as æ or ø, which can't be split into a plain letter and an accent.
-std::u32string_view Typed(const char32_t& letter) {
+std::u32string_view PlainFormOf(const char32_t& letter) {
     switch (letter) {
     case U'œ': return U"oe";
     case U'æ': return U"ae";
@@ -53,7 +53,7 @@ std::string Plain(std::string_view text) {
         const auto count =
             utf8proc_decompose_char(utf8proc_int32_t(character), parts, std::size(parts), steps, &boundary);
         for (char32_t part : std::span(parts, size_t(count)))
-            if (part < 0x300 || part >= 0x370) plain += Typed(part); // skips accents
+            if (part < 0x300 || part >= 0x370) plain += PlainFormOf(part); // skips accents
     }
     auto* letters = reinterpret_cast<utf8proc_int32_t*>(plain.data());
     plain.resize(size_t(utf8proc_normalize_utf32(letters, std::ssize(plain), UTF8PROC_COMPOSE)));

@@ -28,28 +28,28 @@ void WriteErrorsTo(const std::string& file);
 bool Append(const std::string& file, std::string_view lines);
 
 template <class... Values>
-void WriteFormatted(Level level, fmt::format_string<Values...> form, Values&&... values) {
-    if (level >= lowest) Write(level, fmt::format(form, std::forward<Values>(values)...));
+void WriteFormatted(Level level, fmt::format_string<Values...> format, Values&&... values) {
+    if (level >= lowest) Write(level, fmt::format(format, std::forward<Values>(values)...));
 }
 
 template <class... Values>
-void Debug(fmt::format_string<Values...> form, Values&&... values) {
-    WriteFormatted(Level::Debug, form, std::forward<Values>(values)...);
+void Debug(fmt::format_string<Values...> format, Values&&... values) {
+    WriteFormatted(Level::Debug, format, std::forward<Values>(values)...);
 }
 
 template <class... Values>
-void Info(fmt::format_string<Values...> form, Values&&... values) {
-    WriteFormatted(Level::Info, form, std::forward<Values>(values)...);
+void Info(fmt::format_string<Values...> format, Values&&... values) {
+    WriteFormatted(Level::Info, format, std::forward<Values>(values)...);
 }
 
 template <class... Values>
-void Warning(fmt::format_string<Values...> form, Values&&... values) {
-    WriteFormatted(Level::Warning, form, std::forward<Values>(values)...);
+void Warning(fmt::format_string<Values...> format, Values&&... values) {
+    WriteFormatted(Level::Warning, format, std::forward<Values>(values)...);
 }
 
 template <class... Values>
-void Error(fmt::format_string<Values...> form, Values&&... values) {
-    WriteFormatted(Level::Error, form, std::forward<Values>(values)...);
+void Error(fmt::format_string<Values...> format, Values&&... values) {
+    WriteFormatted(Level::Error, format, std::forward<Values>(values)...);
 }
 
 } // namespace Log

@@ -45,9 +45,9 @@ std::string Encode(std::string_view address) {
 
 } // namespace
 
-Ref<Request> Request::Get(const Living& asker, std::string_view address, Answer answer, BodyStream stream) {
+Ref<Request> Request::Get(const Living& caller, std::string_view address, Answer answer, BodyStream stream) {
     Ref<Request> request = Get(address, std::move(answer), std::move(stream));
-    request->asker = &asker;
+    request->caller = &caller;
     return request;
 }
 
@@ -178,7 +178,7 @@ void Request::Step(bool waits) {
     for (Keep<Request>& request : finished) {
         curl_multi_remove_handle(all, request->transfer);
         Guard(*request, "answer", [&] { request->answer(*request); });
-        request->asker = {};
+        request->caller = {};
         request->EndLife();
     }
 }

@@ -40,7 +40,7 @@ public:
     };
 
     using Answer = Function<void(Request&)>;
-    static Ref<Request> Get(const Living& asker, std::string_view address, Answer answer, BodyStream stream = {});
+    static Ref<Request> Get(const Living& caller, std::string_view address, Answer answer, BodyStream stream = {});
     static Ref<Request> Get(std::string_view address, Answer answer, BodyStream stream = {});
 
     /// Stops the request. `answer` is still called in the next frame, with the result `Stopped`.
@@ -69,7 +69,7 @@ private:
     size_t Receive(std::string_view piece);
     void ReportLength();
 
-    Keep<const Living> asker;
+    Keep<const Living> caller;
     std::string address;
     Answer answer;
     BodyStream stream;

@@ -11,8 +11,8 @@ struct ComponentType {
     std::string_view name;
     Component* (*make)();
 
-    enum class Answer { Done, Invalid, Unknown };
-    Answer (*read)(Component& to, std::string_view field, const Node& value);
+    enum class ReadResult { Done, Invalid, Unknown };
+    ReadResult (*read)(Component& to, std::string_view field, const Node& value);
     /// Makes a field of type `Ref` refer to `target`, or to one of its components. Returns false if there is no such
     /// field, or if `target` has no component of this type.
     bool (*refer)(Component& to, std::string_view field, SceneObject& target);

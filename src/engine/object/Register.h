@@ -33,7 +33,7 @@ bool HoldsControls() {
 /// templates, because their own components do that.
 class Binding {
 public:
-    Binding(SceneObject& below, const char* who) : place(below), componentName(who) {}
+    Binding(SceneObject& below, const char* component) : place(below), componentName(component) {}
 
     template <class T>
     void operator()(const char* name, Ref<T>& control) const {
@@ -142,13 +142,14 @@ const ComponentType& ComponentTypeOf() {
         typeName,
         []() -> Component* { return new T; },
         [](Component& to, std::string_view field, const Node& value) {
-            auto answer = ComponentType::Answer::Unknown;
+            auto result = ComponentType::ReadResult::Unknown;
             static_cast<T&>(to).EachField([&]<class Member>(const char* name, Member& member) {
                 if (field != name) return;
                 if constexpr (requires { ReadValue(value, member); })
-                    answer = ReadValue(value, member) ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
+                    result =
+                        ReadValue(value, member) ? ComponentType::ReadResult::Done : ComponentType::ReadResult::Invalid;
             });
-            return answer;
+            return result;
         },
         [](Component& to, std::string_view field, SceneObject& target) {
             bool done = false;

@@ -164,19 +164,19 @@ private:
             auto object = Cloning::NewObject();
             return &Cloning::AddComponent(*object, Rectangle());
         }();
-        return Rectangle().read(*sample, entry.key, entry) != ComponentType::Answer::Unknown;
+        return Rectangle().read(*sample, entry.key, entry) != ComponentType::ReadResult::Unknown;
     }
 
     void Set(SceneObject& object, const Node& entry) {
         if (entry.key == "use" || entry.key == "is" || entry.key == "children") return;
-        auto answer = SetObjectField(object, entry);
+        auto result = SetObjectField(object, entry);
         auto parts = object.components();
-        for (size_t i = 0; i < parts.size() && answer == ComponentType::Answer::Unknown; ++i)
-            answer = Cloning::TypeOf(*parts[i]).read(*parts[i], entry.key, entry);
-        if (answer == ComponentType::Answer::Invalid)
+        for (size_t i = 0; i < parts.size() && result == ComponentType::ReadResult::Unknown; ++i)
+            result = Cloning::TypeOf(*parts[i]).read(*parts[i], entry.key, entry);
+        if (result == ComponentType::ReadResult::Invalid)
             Log::Error("{}: \"{}\" can't have this value{}", entry.where(), entry.key,
                        entry.text.empty() ? "" : fmt::format(": \"{}\"", entry.text));
-        if (answer != ComponentType::Answer::Unknown) return;
+        if (result != ComponentType::ReadResult::Unknown) return;
         for (Component* part : parts)
             if (entry.kind == Node::Text && Cloning::TypeOf(*part).refer(*part, entry.key, object)) {
                 references.push_back({part, entry.key, &entry});
@@ -192,9 +192,9 @@ private:
         }
     }
 
-    static ComponentType::Answer SetObjectField(SceneObject& object, const Node& entry) {
+    static ComponentType::ReadResult SetObjectField(SceneObject& object, const Node& entry) {
         auto read = [&entry](auto& member) {
-            return ReadValue(entry, member) ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
+            return ReadValue(entry, member) ? ComponentType::ReadResult::Done : ComponentType::ReadResult::Invalid;
         };
         if (entry.key == "name") return read(object.name);
         if (entry.key == "tag") return read(object.tag);
@@ -203,15 +203,15 @@ private:
         if (entry.key == "layer") return read(object.layer);
         if (entry.key == "rotation") {
             vec3 degrees;
-            auto answer = read(degrees);
+            auto result = read(degrees);
             object.SetEuler(degrees);
-            return answer;
+            return result;
         }
         if (entry.key == "active") {
             if (entry.kind == Node::Flag) Cloning::SetActive(object, entry.flag);
-            return entry.kind == Node::Flag ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
+            return entry.kind == Node::Flag ? ComponentType::ReadResult::Done : ComponentType::ReadResult::Invalid;
         }
-        return ComponentType::Answer::Unknown;
+        return ComponentType::ReadResult::Unknown;
     }
 
     struct Reference {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-void CardTime::OnRequest(double system, double seconds) {
+void CardTime::OnRequest(double systemTime, double seconds) {
     constexpr double maxGapSeconds = 0.1, toleratedSeconds = 0.004;
     constexpr int enoughErrors = 8;
-    const double error = next - seconds - GameTimeAt(system);
+    const double error = next - seconds - GameTimeAt(systemTime);
 
     // Requests that are sometimes late and sometimes early are only jitter. If they are always late or always early,
     // `next` is wrong.
@@ -14,7 +14,7 @@ void CardTime::OnRequest(double system, double seconds) {
     oneSidedErrors = same ? oneSidedErrors + 1 : 0;
     errorSum = same ? errorSum + error : 0;
 
-    if (lastRequest < 0 || system - lastRequest > maxGapSeconds) {
+    if (lastRequest < 0 || systemTime - lastRequest > maxGapSeconds) {
         next -= error;
         requests = 1;
     } else if (oneSidedErrors == enoughErrors) {
@@ -24,5 +24,5 @@ void CardTime::OnRequest(double system, double seconds) {
     } else {
         ahead += error * std::max(0.02, 1.0 / ++requests);
     }
-    lastRequest = system;
+    lastRequest = systemTime;
 }

@@ -6,10 +6,10 @@ struct CardTime {
     double next = 0;  ///< when the next mixed sample will be heard
     double ahead = 0; ///< game time minus the system's, in seconds
 
-    double GameTimeAt(double system) const { return system + ahead; }
+    double GameTimeAt(double systemTime) const { return systemTime + ahead; }
 
     /// Call this when the card requests the next part, which lasts `seconds`. The part before it is still playing.
-    void OnRequest(double system, double seconds);
+    void OnRequest(double systemTime, double seconds);
 
     /// Call this while nothing is played. The next request then sets the time afresh.
     void Pause() { lastRequest = -1; }

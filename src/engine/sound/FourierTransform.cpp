@@ -16,7 +16,7 @@ extern "C" {
 
 namespace {
 
-std::unique_ptr<float[], void (*)(void*)> Room(size_t size) {
+std::unique_ptr<float[], void (*)(void*)> AllocateFloats(size_t size) {
     return {static_cast<float*>(av_malloc(size * sizeof(float))), av_free};
 }
 
@@ -30,7 +30,10 @@ std::complex<float> BinOf(std::span<const float> bins, size_t i) {
 } // namespace
 
 FourierTransform::FourierTransform(size_t size)
-    : size(size), context(nullptr, [](AVTXContext* old) { av_tx_uninit(&old); }), from(Room(size)), to(Room(size + 2)) {
+    : size(size),
+      context(nullptr, [](AVTXContext* old) { av_tx_uninit(&old); }),
+      from(AllocateFloats(size)),
+      to(AllocateFloats(size + 2)) {
     if (size < 4 || !std::has_single_bit(size))
         throw std::invalid_argument(
             fmt::format("a Fourier transform of {} values: the number must be a power of two, and at least 4", size));

@@ -33,7 +33,7 @@ bool Loudspeaker::IsPlaying() {
     }
     if (device) {
         SDL_PauseAudioDevice(device, 1); // a lost device would keep requesting sound
-        Log::Info("The sound card is lost");
+        Log::Info("The sound card was lost");
         device = 0;
     }
     if (const auto now = std::chrono::steady_clock::now(); now >= nextTry) {

@@ -73,14 +73,14 @@ void OnRequest(void*, Uint8* bytes, int count) {
     Fill({reinterpret_cast<float*>(bytes), size_t(count) / sizeof(float)}, SystemTime());
 }
 
-void Play(State& own, std::span<float> stereo, bool silent) {
+void Play(State& own, std::span<float> stereo, bool isSilent) {
     constexpr float step = 1 / (0.005f * rate);
     std::ranges::fill(stereo, 0.0f);
     const int frames = int(stereo.size() / 2);
     Mix(own.voices, own.time.next, stereo.data(), frames);
     own.time.next += double(frames) / rate;
 
-    const float wanted = silent ? 0 : 1;
+    const float wanted = isSilent ? 0 : 1;
     for (size_t i = 0; i < stereo.size(); i += 2) {
         own.masterVolume += std::clamp(wanted - own.masterVolume, -step, step);
         stereo[i] = std::clamp(stereo[i] * own.masterVolume, -1.0f, 1.0f);
@@ -125,7 +125,7 @@ double Elapsed() {
     return Elapsed(SystemTime());
 }
 
-double Elapsed(double system) {
+double Elapsed(double systemTime) {
     State& own = state();
     std::lock_guard lock(own.mutex);
     // The frame loop rounds to whole steps, so it can be up to half a step behind, and catches up later. A longer gap
@@ -135,11 +135,11 @@ double Elapsed(double system) {
         if (own.card != Card::Simulated) own.time.next -= skipped;
     }
     if (own.lastFrame < 0)
-        own.time.ahead = own.now - system;
+        own.time.ahead = own.now - systemTime;
     else
-        own.time.ahead -= std::max(0.0, system - own.lastFrame - maxGapSeconds);
-    own.lastFrame = system;
-    own.frameEnd = std::clamp(own.time.GameTimeAt(system), own.now, own.now + maxGapSeconds);
+        own.time.ahead -= std::max(0.0, systemTime - own.lastFrame - maxGapSeconds);
+    own.lastFrame = systemTime;
+    own.frameEnd = std::clamp(own.time.GameTimeAt(systemTime), own.now, own.now + maxGapSeconds);
     return own.frameEnd - own.now;
 }
 
@@ -188,31 +188,31 @@ void Send() {
 
 void Pause(bool isAway) { Pause(isAway, SystemTime()); }
 
-void Pause(bool isAway, double system) {
+void Pause(bool isAway, double systemTime) {
     State& own = state();
     std::lock_guard lock(own.mutex);
     if (own.isAway == isAway) return;
     own.isAway = isAway;
     if (isAway) {
-        own.awaySince = system;
+        own.awaySince = systemTime;
     } else {
-        own.time.ahead -= system - own.awaySince;
-        own.lastFrame += system - own.awaySince;
+        own.time.ahead -= systemTime - own.awaySince;
+        own.lastFrame += systemTime - own.awaySince;
     }
 }
 
 std::span<const float> LastOutput() { return state().output; }
 
-void Fill(std::span<float> stereo, double system) {
+void Fill(std::span<float> stereo, double systemTime) {
     State& own = state();
     std::lock_guard lock(own.mutex);
-    const bool isPaused = own.isAway || own.lastFrame < 0 || system - own.lastFrame > maxGapSeconds;
+    const bool isPaused = own.isAway || own.lastFrame < 0 || systemTime - own.lastFrame > maxGapSeconds;
     if (isPaused && own.masterVolume == 0) {
         std::ranges::fill(stereo, 0.0f);
         own.time.Pause();
         return;
     }
-    own.time.OnRequest(system, double(stereo.size() / 2) / rate);
+    own.time.OnRequest(systemTime, double(stereo.size() / 2) / rate);
     Play(own, stereo, isPaused || own.isMuted);
 }
 

@@ -31,7 +31,7 @@ void Stop();
 /// Returns the seconds since the last call, but at most 0.25. They are measured by the sound card while it plays, and
 /// otherwise by the system's clock. Time that isn't passed on to `Step` doesn't count for the game.
 double Elapsed();
-double Elapsed(double system); ///< with the system's time in seconds, for tests
+double Elapsed(double systemTime); ///< `systemTime` is in seconds; for tests
 
 /// Advances clocks and sources by real time. Time::scale doesn't affect them.
 void Step(double realDelta);
@@ -44,13 +44,13 @@ void Send();
 
 /// Silences everything while the game is in the background. `Elapsed` leaves this time out.
 void Pause(bool isAway);
-void Pause(bool isAway, double system);
+void Pause(bool isAway, double systemTime);
 
 /// Returns what a simulated card played in the last step: left, right, left, right …
 std::span<const float> LastOutput();
 
 /// Fills `stereo` with the next samples, for a card that requests them at this system time.
-void Fill(std::span<float> stereo, double system);
+void Fill(std::span<float> stereo, double systemTime);
 
 /// Called by clocks and sources themselves.
 void Add(Clock& clock);

@@ -12,14 +12,14 @@ namespace {
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
-void Need(int success) {
+void Check(int success) {
     if (success != 1) throw std::runtime_error("the encryption library reports an error");
 }
 
 std::string Digest(std::string_view bytes, const EVP_MD* kind) {
     std::string result(EVP_MAX_MD_SIZE, '\0');
     unsigned length = 0;
-    Need(EVP_Digest(bytes.data(), bytes.size(), Bytes(result), &length, kind, nullptr));
+    Check(EVP_Digest(bytes.data(), bytes.size(), Bytes(result), &length, kind, nullptr));
     result.resize(length);
     return result;
 }
@@ -28,12 +28,12 @@ std::string Run(const Cipher& cipher, std::string_view blocks, bool encipher) {
     if (cipher.key.size() != 32 || cipher.vector.size() != 16)
         throw std::invalid_argument("a cipher needs a key of 32 bytes and a vector of 16");
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> work(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    Need(EVP_CipherInit_ex(work.get(), EVP_aes_256_cbc(), nullptr, Bytes(std::string_view(cipher.key)),
-                           Bytes(std::string_view(cipher.vector)), encipher));
+    Check(EVP_CipherInit_ex(work.get(), EVP_aes_256_cbc(), nullptr, Bytes(std::string_view(cipher.key)),
+                            Bytes(std::string_view(cipher.vector)), encipher));
     EVP_CIPHER_CTX_set_padding(work.get(), 0);
     std::string result(blocks.size(), '\0');
     int length = 0;
-    Need(EVP_CipherUpdate(work.get(), Bytes(result), &length, Bytes(blocks), int(blocks.size())));
+    Check(EVP_CipherUpdate(work.get(), Bytes(result), &length, Bytes(blocks), int(blocks.size())));
     return result;
 }
 
@@ -90,7 +90,7 @@ uint32_t Hash(std::string_view text) {
 
 std::string RandomBytes(size_t count) {
     std::string bytes(count, '\0');
-    Need(RAND_bytes(Bytes(bytes), int(count)));
+    Check(RAND_bytes(Bytes(bytes), int(count)));
     return bytes;
 }
 

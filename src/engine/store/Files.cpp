@@ -38,8 +38,8 @@ const Path& SavesFolder() {
 const Path& AssetsFolder() {
     static const Path folder = [] {
         Text program(SDL_GetBasePath(), SDL_free);
-        Path beside = program ? program.get() : ".";
-        return fs::exists(beside / "assets") ? beside / "assets" : beside / "../assets";
+        Path programFolder = program ? program.get() : ".";
+        return fs::exists(programFolder / "assets") ? programFolder / "assets" : programFolder / "../assets";
     }();
     return folder;
 }
@@ -126,11 +126,11 @@ bool Exists(const Path& path) {
 
 bool Write(const Path& file, std::string_view text) {
     if (file.empty()) return false;
-    Path beside = file;
+    Path fresh = file;
     // an ending that no other program uses, because the game deletes such files when it starts
-    beside += ".songroad-new";
-    if (WriteTo(beside, text, O_TRUNC) && Move(beside, file)) return true;
-    Remove(beside);
+    fresh += ".songroad-new";
+    if (WriteTo(fresh, text, O_TRUNC) && Move(fresh, file)) return true;
+    Remove(fresh);
     return false;
 }
 
@@ -152,7 +152,7 @@ bool Remove(const Path& path) {
 
 Path NameForDamaged(const Path& file) {
     for (int number = 1;; ++number)
-        if (Path aside = fmt::format("{}.damaged-{}", file.string(), number); !Exists(aside)) return aside;
+        if (Path name = fmt::format("{}.damaged-{}", file.string(), number); !Exists(name)) return name;
 }
 
 bool Claim(const Path& file) {

@@ -49,7 +49,7 @@ public:
         sqlite3* opened = nullptr;
         const int result = sqlite3_open_v2(name.c_str(), &opened, flags[int(access)], nullptr);
         connection.reset(opened);
-        Need(result);
+        Check(result);
         sqlite3_busy_timeout(opened, 2000);
         if (access != Access::Write) return;
         std::filesystem::permissions(file, std::filesystem::perms(0600), error);
@@ -88,7 +88,7 @@ public:
                 Bind(one, 1, key);
                 if (value) {
                     Bind(one, 2, *value);
-                    Need(sqlite3_bind_int64(one.get(), 3, SumOf(key, *value)));
+                    Check(sqlite3_bind_int64(one.get(), 3, SumOf(key, *value)));
                 }
                 Step(one);
                 sqlite3_reset(one.get());
@@ -120,22 +120,22 @@ private:
         return int64_t(Codes::Hash(key)) << 31 ^ Codes::Hash(value);
     }
 
-    void Need(int result) {
+    void Check(int result) {
         if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
         throw std::runtime_error(connection ? sqlite3_errmsg(connection.get()) : sqlite3_errstr(result));
     }
 
-    void Do(const char* command) { Need(sqlite3_exec(connection.get(), command, nullptr, nullptr, nullptr)); }
+    void Do(const char* command) { Check(sqlite3_exec(connection.get(), command, nullptr, nullptr, nullptr)); }
 
     Statement Prepare(const std::string& command) {
         sqlite3_stmt* statement = nullptr;
-        Need(sqlite3_prepare_v2(connection.get(), command.c_str(), -1, &statement, nullptr));
+        Check(sqlite3_prepare_v2(connection.get(), command.c_str(), -1, &statement, nullptr));
         return Statement(statement);
     }
 
     bool Step(Statement& statement) {
         int result = sqlite3_step(statement.get());
-        Need(result);
+        Check(result);
         return result == SQLITE_ROW;
     }
 
@@ -150,7 +150,7 @@ private:
     }
 
     void Bind(Statement& statement, int place, const std::string& text) {
-        Need(sqlite3_bind_text(statement.get(), place, text.data(), int(text.size()), SQLITE_STATIC));
+        Check(sqlite3_bind_text(statement.get(), place, text.data(), int(text.size()), SQLITE_STATIC));
     }
 
     std::unique_ptr<sqlite3, Closer<sqlite3_close>> connection;
@@ -201,11 +201,11 @@ public:
         thread.join();
     }
 
-    void Write(Changes changes, bool all) {
+    void Write(Changes changes, bool hasAllValues) {
         {
             std::lock_guard lock(mutex);
-            if (!all) changes.merge(waiting.changes); // newer changes win
-            waiting = {.changes = std::move(changes), .all = all || waiting.all};
+            if (!hasAllValues) changes.merge(waiting.changes); // newer changes win
+            waiting = {.changes = std::move(changes), .hasAllValues = hasAllValues || waiting.hasAllValues};
             hasTask = true;
         }
         changed.notify_all();
@@ -224,7 +224,7 @@ public:
 private:
     struct Task {
         Changes changes;
-        bool all = false;
+        bool hasAllValues = false;
     };
 
     void Work() {
@@ -244,12 +244,12 @@ private:
     }
 
     void Try(const Task& task) {
-        if (needsAll && !task.all) return; // a file with only these changes would look complete
+        if (needsAll && !task.hasAllValues) return; // a file with only these changes would look complete
         try {
             needsAll = false; // cleared before writing, because the game may set it again while this runs
-            if (task.all) Renew(task.changes);
+            if (task.hasAllValues) Renew(task.changes);
             if (!database) database = std::make_unique<Database>(file, Database::Access::Write);
-            if (!task.all && !task.changes.empty()) database->Write(task.changes);
+            if (!task.hasAllValues && !task.changes.empty()) database->Write(task.changes);
             isFailing = false;
         } catch (const std::exception& problem) {
             database.reset();
@@ -265,10 +265,10 @@ private:
         const Files::Path fresh = file.string() + ".songroad-new";
         Files::Remove(fresh);
         Database(fresh, Database::Access::Write).Write(all);
-        const Files::Path aside = keepsOld.exchange(false) ? Files::NameForDamaged(file) : Files::Path();
+        const Files::Path backup = keepsOld.exchange(false) ? Files::NameForDamaged(file) : Files::Path();
         for (const char* part : {"", "-journal", "-wal", "-shm"}) {
             const Files::Path old = file.string() + part;
-            if (!aside.empty() && Files::Exists(old)) Files::Move(old, aside.string() + part);
+            if (!backup.empty() && Files::Exists(old)) Files::Move(old, backup.string() + part);
             if (*part) Files::Remove(old); // SQLite would take it for a part of the new file
         }
         if (!Files::Move(fresh, file)) throw std::runtime_error("the file can't be replaced");

@@ -16,7 +16,7 @@ Ref<Delay> Delay::In(float seconds, Function<void()> call, Repeat repeat, const 
     auto* delay = new Delay;
     delay->call = std::move(call);
     delay->due = Time::game + std::max(seconds, 0.0f);
-    delay->scheduled = Time::frame;
+    delay->skippedFrame = Time::frame;
     delay->repeat = repeat;
     if (repeat.every < 0) delay->repeat.every = std::max(seconds, 0.0f);
     if (owner) {
@@ -40,11 +40,11 @@ void Delay::Step() {
                 delay->Cancel();
                 break;
             }
-            if (delay->scheduled == Time::frame || delay->due > Time::game) break;
+            if (delay->skippedFrame == Time::frame || delay->due > Time::game) break;
             bool isLast = delay->repeat.times == 1;
             if (delay->repeat.times > 0) --delay->repeat.times;
             delay->due = (delay->repeat.catchesUp ? delay->due : Time::game) + delay->repeat.every;
-            if (!delay->repeat.catchesUp || delay->repeat.every <= 0) delay->scheduled = Time::frame;
+            if (!delay->repeat.catchesUp || delay->repeat.every <= 0) delay->skippedFrame = Time::frame;
             bool failed = true;
             Guard(*delay, "call", [&] {
                 delay->call();

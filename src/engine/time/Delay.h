@@ -41,6 +41,6 @@ private:
     bool hasOwner = false;
     const Component* shownHost = nullptr; ///< the call is cancelled when this component is hidden
     double due = 0;                       ///< game time of the next call
-    uint64_t scheduled = 0;               ///< the frame in which it was scheduled, or last called
+    uint64_t skippedFrame = 0;            ///< no call is made in this frame, even if one is due
     Repeat repeat;
 };

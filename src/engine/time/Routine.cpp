@@ -45,9 +45,9 @@ void Running::Step(Until kind) {
     for (size_t i = 0, before = routines->size(); i < before; ++i) {
         Keep<Running> one = (*routines)[i];
         if (!one->lives() || one->isExecuting || one->until != kind) continue;
-        bool goesOn = true;
-        Guard(*one->host, "condition of a routine", [&] { goesOn = !one->ready || one->ready(); });
-        if (goesOn) one->Resume();
+        bool isReady = true;
+        Guard(*one->host, "condition of a routine", [&] { isReady = !one->ready || one->ready(); });
+        if (isReady) one->Resume();
     }
 }
 

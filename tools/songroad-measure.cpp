@@ -191,7 +191,7 @@ private:
         return std::ranges::subrange(at(bar.beats.front()), at(bar.end));
     }
 
-    /// Returns the last earlier bar with at least 90% of the same notes, or nullptr.
+    /// Returns the nearest earlier bar with almost the same notes (at least 90%), or nullptr.
     const Bar* TwinOf(size_t index) const {
         const auto voices = [](const Bar& bar) {
             std::set<std::pair<int, int>> voices;

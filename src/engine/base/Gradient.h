@@ -9,11 +9,11 @@ struct Node;
 /// colour doesn't change.
 struct Gradient {
     struct ColourKey {
-        float at = 0;
+        float at = 0; ///< position in the gradient, 0 to 1
         Colour colour;
     };
     struct AlphaKey {
-        float at = 0;
+        float at = 0; ///< position in the gradient, 0 to 1
         float alpha = 1;
     };
     std::vector<ColourKey> colours; ///< sorted by `at`; the alpha of these colours is ignored

@@ -43,7 +43,7 @@ public:
         return New(std::move(name), parent.get());
     }
 
-    // The tree. Objects are drawn, laid out and searched in the order of `children()`.
+    // Objects are drawn, laid out and searched in the order of `children()`.
     Ref<SceneObject> parent() const;
     void SetParent(const Ref<SceneObject>& parent, bool staysInPlace = true);
     std::span<SceneObject* const> children() const { return below; }
@@ -58,12 +58,10 @@ public:
     void ToLast() { SetIndex(size_t(-1)); }
     void SetLayer(int layer); ///< also changes the layer of everything below
 
-    // Visibility.
     bool active() const { return isActive; } ///< its own setting, whether or not its parents are active
     bool shown() const { return isShown; }   ///< the object and all its parents are active
     void SetActive(bool on);
 
-    // Components.
     template <class T>
     T& Add();
     template <class T>
@@ -85,7 +83,6 @@ public:
     void Destroy(float seconds);
     void SurviveSceneChanges();
 
-    // Position in the world.
     mat4 ToParent() const;
     mat4 ToWorld() const;
     vec3 worldPosition() const { return vec3(ToWorld()[3]); }

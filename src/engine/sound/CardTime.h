@@ -3,7 +3,7 @@
 /// Works out when each sample is heard, in game time. The card requests sound at irregular intervals, so the time
 /// follows the system's clock, with slow corrections to match the card.
 struct CardTime {
-    double next = 0;  ///< when the next mixed sample will be heard
+    double next = 0;  ///< when the next mixed sample will be heard, in seconds since `Sound::Start`
     double ahead = 0; ///< game time minus the system's, in seconds
 
     double GameTimeAt(double systemTime) const { return systemTime + ahead; }
@@ -15,8 +15,8 @@ struct CardTime {
     void Pause() { lastRequest = -1; }
 
 private:
-    double lastRequest = -1; ///< on the system's clock; below 0, the next request sets the time afresh
-    int requests = 0;        ///< since the time was last set
+    double lastRequest = -1; ///< system time in seconds; below 0, the next request sets the time afresh
+    int requests = 0;        ///< requests since the time was last set afresh
     int oneSidedErrors = 0;  ///< requests in a row that were all late, or all early
     double errorSum = 0;     ///< sum of the one-sided errors, in seconds
 };

@@ -4,7 +4,7 @@
 
 struct AVTXContext;
 
-/// A fast Fourier transform for one size, scaled by 1/√size. Don't use the same object in two threads.
+/// A fast Fourier transform for one size, scaled by 1/√size. Don't use the same object in two threads at once.
 class FourierTransform {
 public:
     explicit FourierTransform(size_t size); ///< a power of two, at least 4

@@ -42,9 +42,9 @@ struct State {
 
     std::optional<Loudspeaker> loudspeaker;
     Card card = Card::Simulated; ///< Simulated while the sound card doesn't work
-    double now = 0;
-    double frameEnd = 0;
-    double awaySince = 0;
+    double now = 0;              ///< seconds since `Start`
+    double frameEnd = 0;         ///< `now` after the last step of this frame
+    double awaySince = 0;        ///< system time when the game went to the background
     std::vector<Clock*> clocks;
     std::vector<Source*> sources;
     std::vector<OneShot> oneShots;

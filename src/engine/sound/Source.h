@@ -54,7 +54,7 @@ private:
     void CheckEnd();
 
     const Clock* clock = nullptr;
-    double offset = 0;
+    double offset = 0; ///< seconds behind `clock`
     Voice* voice = nullptr;
     bool restarts = false; ///< `Play` or `Follow` was called, and `Begin` has to start a new voice
     double lastTime = 0;   ///< shows whether `time` was set since the last step

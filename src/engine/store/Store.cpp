@@ -26,7 +26,7 @@ namespace Store {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-using Changes = std::map<std::string, std::optional<std::string>>; // nullopt: removed
+using Changes = std::map<std::string, std::optional<std::string>>; // nullopt: the value was removed
 
 struct TextHash : std::hash<std::string_view> {
     using is_transparent = void;

@@ -1,7 +1,7 @@
 #pragma once
 
-/// Converts a time to the reading of a clock, or to the position in a clip, in seconds. Times are when a sound is
-/// heard, in seconds since `Sound::Start`.
+/// Converts the time when a sound is heard, in seconds since `Sound::Start`, to the reading of a clock or the position
+/// in a clip.
 struct Line {
     double from = 0;    ///< time when the line starts
     double seconds = 0; ///< reading at `from`
@@ -14,8 +14,8 @@ struct Line {
     double Reach(double shown, double before, double now) const;
 };
 
-/// A clock that runs in step with the sound card, so that music can follow it exactly. It ignores `Time::scale`. All
-/// three values can be set at any time. A running clock never goes back unless it is set.
+/// A clock that runs in step with the sound card, so that music can follow it exactly. It ignores `Time::scale`.
+/// `seconds`, `speed` and `isRunning` can be set at any time. A running clock never goes back unless it is set.
 ///
 ///     Clock clock;
 ///     clock.seconds = 12.5;
@@ -41,5 +41,5 @@ public:
 
 private:
     Line upcoming;
-    double lastSeconds = 0; ///< `seconds` after the last `Begin` or `Advance`, to notice when it is set
+    double lastSeconds = 0; ///< shows whether `seconds` was set since the last `Begin` or `Advance`
 };

@@ -37,7 +37,7 @@ private:
     Handle coroutine;
 };
 
-/// A routine that is running.
+/// A routine that has been started. When it ends, every `Ref` to it becomes empty.
 class Running final : public Living, public Pooled {
 public:
     static constexpr bool allowsEmptyRefs = true;

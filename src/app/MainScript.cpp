@@ -84,7 +84,7 @@ void MainScript::ReportSaveProblems() {
 void MainScript::Initialize() {
     if (std::exchange(hasStarted, true)) return;
     EventLog::Add("boot_StartUp");
-    if (Settings::logLevel > 0) Log::lowest = Log::Level(*Settings::logLevel);
+    if (Settings::logLevel > 0) Log::lowestLevel = Log::Level(*Settings::logLevel);
     Program::drawsEverySecondFrame = Switches::Now().LimitFrameSwitch && Device::MemoryMb() < 4 * 1024;
     Daily::CheckNewDay();
     Run(Start());

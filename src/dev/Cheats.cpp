@@ -76,7 +76,7 @@ void WriteLayout(double) {
 }
 
 void SetLogLevel(Log::Level level) {
-    Log::lowest = level;
+    Log::lowestLevel = level;
     Settings::logLevel = int(level);
 }
 

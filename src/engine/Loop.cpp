@@ -36,7 +36,8 @@ void Loop::Step(float realSeconds, bool draws) {
     Time::Advance(realSeconds);
     Sound::Step(realSeconds);
     Hooks::Start();
-    for (*sinceFixedStep += Time::delta; *sinceFixedStep >= Time::fixed; *sinceFixedStep -= Time::fixed)
+    for (*sinceFixedStep += Time::delta; *sinceFixedStep >= Time::fixedStepSeconds;
+         *sinceFixedStep -= Time::fixedStepSeconds)
         Hooks::FixedStep();
     Delay::Step();
     Hooks::Frame();

@@ -20,7 +20,7 @@ namespace {
 
 using Steady = std::chrono::steady_clock;
 
-constexpr float framesPerSecond = 60;            // many of the game's rules count frames at this rate
+constexpr float stepsPerSecond = 60;             // while music plays, however long the frames are
 constexpr float maxMenuFrameSeconds = 1 / 30.0f; // longer frames in menus count as this long
 constexpr double maxGapSeconds = 2; // a longer gap means that the computer was asleep or the process was stopped
 constexpr auto minFrameTime = std::chrono::microseconds(16300); // slightly less than a frame of a 60 Hz screen
@@ -106,7 +106,7 @@ void Handle(const SDL_Event& event) {
 void RunSteps(double passed, bool draws) {
     int steps = 1;
     if (Sound::HasRunningClock())
-        steps = std::max(1, int(std::lround(passed * framesPerSecond)));
+        steps = std::max(1, int(std::lround(passed * stepsPerSecond)));
     else
         passed = std::min(passed, double(maxMenuFrameSeconds));
     for (int step = 1; step <= steps; ++step) Loop::Step(float(passed / steps), draws && step == steps);

@@ -88,7 +88,7 @@ public:
     Ref(T* to) : Ref(to, to ? to->ownLife() : Living::Life()) {}
     Ref(T& to) : Ref(&to) {}
     /// For interfaces, which aren't `Living` themselves.
-    Ref(T* to, Living::Life itsLife) : target(to), life(itsLife) {}
+    Ref(T* to, Living::Life targetLife) : target(to), life(targetLife) {}
     template <class U>
         requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) : target(other.get()), life(target ? other.ownLife() : Living::Life()) {}

@@ -11,7 +11,7 @@
 namespace Log {
 namespace {
 
-constexpr uint64_t maxBytes = 500'000; // for each of the two files
+constexpr uint64_t maxFileBytes = 500'000;
 
 std::recursive_mutex logMutex;
 std::function<void(Level, std::string_view)> currentListener;
@@ -19,7 +19,7 @@ std::string errorFile;
 
 constexpr std::string_view labels[] = {"", "[DEBUG]--", "[INFO]--", "[WARN]--", "[ERROR]--"};
 
-const OnReset forget([] { lowest = Level::Debug; });
+const OnReset forget([] { lowestLevel = Level::Debug; });
 
 /// Adds a line to the error file. If that fails, the game stops writing to this file, and the log says so once.
 void AddToErrorFile(std::string_view line) {
@@ -51,7 +51,8 @@ void WriteErrorsTo(const std::string& file) {
 
 bool Append(const std::string& file, std::string_view lines) {
     const Files::Path path = file;
-    if (Files::Length(path).value_or(0) > maxBytes) Files::Move(path, Files::Path(path).replace_extension(".old.log"));
+    if (Files::Length(path).value_or(0) > maxFileBytes)
+        Files::Move(path, Files::Path(path).replace_extension(".old.log"));
     return Files::Append(path, lines);
 }
 

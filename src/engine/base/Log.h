@@ -14,7 +14,7 @@ namespace Log {
 enum class Level { Debug = 1, Info, Warning, Error, Nothing };
 
 /// Messages below this level are skipped, and not even formatted.
-inline std::atomic<Level> lowest = Level::Debug;
+inline std::atomic<Level> lowestLevel = Level::Debug;
 
 void Write(Level level, std::string_view line);
 
@@ -29,7 +29,7 @@ bool Append(const std::string& file, std::string_view lines);
 
 template <class... Values>
 void WriteFormatted(Level level, fmt::format_string<Values...> format, Values&&... values) {
-    if (level >= lowest) Write(level, fmt::format(format, std::forward<Values>(values)...));
+    if (level >= lowestLevel) Write(level, fmt::format(format, std::forward<Values>(values)...));
 }
 
 template <class... Values>

@@ -10,7 +10,7 @@ inline float delta = 0;     ///< length of this frame in seconds, scaled
 inline float realDelta = 0; ///< length of this frame in seconds, unscaled
 inline float scale = 1;     ///< 0 stops the game
 inline uint64_t frame = 0;  ///< frames since the start
-constexpr float fixed = 0.02f;
+constexpr float fixedStepSeconds = 0.02f;
 
 /// Starts the next frame.
 void Advance(float realSeconds);

@@ -26,7 +26,7 @@ TEST_F(LogTest, SkipsMessagesBelowItsLevel) {
     std::string lines;
     Log::Listen([&](Log::Level, std::string_view line) { lines += std::string(line) + "|"; });
     for (auto from : {Log::Level::Debug, Log::Level::Warning, Log::Level::Nothing}) {
-        Log::lowest = from;
+        Log::lowestLevel = from;
         Log::Debug("debug");
         Log::Info("info");
         Log::Warning("{} left", 2);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float ballMiddle = 0.6f;  ///< units between the bottom of the ball and its middle
 constexpr float visibleSeconds = 6; ///< a light appears this long before the ball reaches it
-constexpr float fadeSeconds = 0.3f; ///< a light fades this long after the ball has reached it
+constexpr float fadeSeconds = 0.3f; ///< how long a light takes to fade once the ball has reached it
 
 /// Returns the place of a light: on the path of a ball that hops from the block before it to the next one.
 vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {

@@ -9,7 +9,7 @@ namespace {
 STORED(Calendar::Moment, lastRainTime, "DiamondRainTime", Daily::never);
 Value<int> taps{0};
 
-/// Applies the diamond buff of the player's ball.
+/// Returns how many diamonds these become with the buff of the player's ball.
 int WithBuff(int diamonds) {
     RunScore score;
     LandingWidths none;

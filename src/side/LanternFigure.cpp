@@ -24,7 +24,7 @@ constexpr float stiffness = 700, damping = 26; // for the spring that moves the 
 /// Returns where the hand is, relative to the shoulder. `turn` is the angle of the arm in degrees; at 0 it hangs down.
 vec3 HandAt(float turn) { return armLength * vec3(std::sin(glm::radians(turn)), -std::cos(glm::radians(turn)), 0); }
 
-/// Returns the colour of the coat: darker towards the hem, with a bright border.
+/// Returns the colour of the coat: darker towards the bottom, with a bright hem and collar.
 vec4 Cloth(vec3 place, vec3) {
     const float up = glm::clamp(place.y / shoulder, 0.0f, 1.0f);
     const bool isTrim = place.y < 0.17f || place.y > 1.1f;

@@ -5,11 +5,12 @@
 #include "world/ColourSchemes.h"
 
 /// The pose of the figure. `freeArm`, `lean` and `turn` are in degrees: the free arm hangs down at 0, and a positive
-/// `lean` is to the left. `hop` is the height above the floor, in units.
+/// `lean` is to the left. A `crouch` of 1 makes the figure a third shorter. `hop` is its height above the floor, in
+/// units.
 struct FigurePose {
     float freeArm = 28, lean = 0, crouch = 0, hop = 0, turn = 0;
 
-    /// Returns the pose for a move. Strikes have three variants.
+    /// Returns the pose for a move. `LeftHit`, `RightHit` and `BothHit` have three variants, from 0 to 2.
     static FigurePose Of(FigureMove move, int variant = 0);
 };
 

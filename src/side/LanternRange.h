@@ -14,7 +14,7 @@ class LanternWorld;
 /// - A note: `LanternRun::Start` makes a lantern from it, and `LanternView` shows it falling. When it reaches the
 ///   string, `LanternRun::Next` judges whether the beam is there, and `Judged` reports it to the window.
 /// - A finger: `SteerByHand` passes it to `LanternRun::Steer`, which moves the beam.
-/// - A diamond: its lantern adds it to `run.score`, and `SettleOnce` pays it at the end of the run.
+/// - Diamonds: `LanternRun::LightUp` adds them to the score, and `SettleOnce` pays them at the end of the run.
 class LanternRange final : public SceneBase {
 public:
     static Ref<LanternRange> Instance();
@@ -55,7 +55,7 @@ private:
     std::optional<SongReader> reader;
     Ref<Running> reading;
     HitVibration vibration;
-    std::vector<std::string> hitSounds; ///< sounds of the player's ball, for good and for perfect hits
+    std::vector<std::string> hitSounds; ///< of the player's ball: good, then perfect
     bool isReady = false;
     bool isSettled = true; ///< the current run's score has been saved and its diamonds paid
 };

@@ -184,7 +184,7 @@ bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
 }
 
 /// Counts a missed lantern. Missed stars still count as stars. Lighting a dark lantern is also a miss, and costs all
-/// lives.
+/// lives unless it is forgiven.
 LanternRun::Outcome LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
     if (lantern.carries == NoteType::Star) score.AddStars(1), hasCheckPoint = true;

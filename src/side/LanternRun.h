@@ -84,7 +84,7 @@ struct LanternRun {
     /// Returns the seconds between two moments of a long lantern.
     static float MomentSeconds() { return LevelSettings::lanternMoment; }
 
-    /// Returns how far from the middle of the beam a lantern is still lit.
+    /// Returns how far a lantern can be from the middle of the beam and still be lit.
     float Reach() const;
     bool IsSafe(float clock) const { return clock < safeUntil; }
     /// Returns how much is left of a fever, from 1 to 0. A star or thirty perfect lanterns in a row start one. The

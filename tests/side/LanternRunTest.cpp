@@ -23,8 +23,8 @@ LanternRun Begin(const Beam& beam, std::span<const ChartNote> notes) {
     return run;
 }
 
-/// Plays up to `end` at 60 frames a second with the beam at `x`, and returns all outcomes. `move` can move the beam
-/// first.
+/// Plays up to `end` at 60 frames a second with the beam at `x`, and returns all outcomes. `move` can move the beam in
+/// each frame.
 std::vector<LanternRun::Outcome> PlayAt(LanternRun& run, float x, float end,
                                         const std::function<void(float)>& move = {}) {
     std::vector<LanternRun::Outcome> outcomes;

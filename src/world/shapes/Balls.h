@@ -11,8 +11,8 @@ struct BallPart {
     vec3 joint{0}; ///< measured from the centre of the ball
 };
 
-/// What a ball looks like. Plain balls have one part. Characters have several, the body first, and look towards -z: at
-/// the player in the shop.
+/// What a ball looks like. Plain balls have one part. Characters have several, the body first. They face -z, which is
+/// towards the player in the shop.
 struct BallShape {
     std::vector<BallPart> parts;
     vec3 halo = Colours::ballHalo;
@@ -21,7 +21,8 @@ struct BallShape {
     float ornamentSize = 1; ///< scales its ornaments, so that they clear everything that turns with the ball
     bool isFlat = false;    ///< doesn't roll, because players would often see only its edge
 
-    /// Returns the ball with this name in assets/tables/weapons.txt, or the pearl if there is none.
+    /// Returns the ball with this name, or the pearl if there is none. The names are in the column `Info` of
+    /// assets/tables/weapons.txt.
     static BallShape Named(std::string_view name);
     /// Returns the look that all parts share.
     static Look Surface();

@@ -75,7 +75,7 @@ void Classic(MeshBuilder& builder, const BlockPiece& piece) {
     Boxes{builder, piece}.Add(piece.size, vec3(0), 0.24f, 1);
 }
 
-/// Adds bars on both sides of the plate: one per side on `SmallLongBlock`, three on `LongBlock`.
+/// Adds a thin line around the top. `SmallLongBlock` also gets one bar on each side of the plate, `LongBlock` three.
 void ClassicTrim(MeshBuilder& builder, const BlockPiece& piece) {
     const float depth = piece.size.z - 0.8f;
     for (const float side : {-1.0f, 1.0f}) {
@@ -103,7 +103,7 @@ void Jetty(MeshBuilder& builder, const BlockPiece& piece) {
     constexpr float tones[] = {1, 0.9f, 0.98f, 0.87f, 0.94f}, shorter[] = {0, 0.1f, 0.03f, 0.12f, 0.05f};
     boxes.Add({size.x - 0.24f, thickness - rise, size.z - 0.02f}, {0, -rise, 0}, 0, piece.isBright ? 0.7f : 0.42f);
     for (int i = 0; i < boards; ++i) {
-        const float height = i == 0 ? thickness : rise + 0.02f; // players see the thickness of the front board only
+        const float height = i == 0 ? thickness : rise + 0.02f; // players only see how thick the front board is
         boxes.Add({size.x - shorter[i % 5], height, width - 0.1f}, {0, 0, -size.z / 2 + width * (float(i) + 0.5f)}, 0,
                   tones[i % 5]);
     }
@@ -347,7 +347,7 @@ void CloudHit(MeshBuilder& builder, const BlockPiece& piece) {
 
 // ------------------------------------------------------------------------------------------------ Stars
 
-/// Adds a dark block with light only along its edges.
+/// Adds a dark block with a bright foot and a line of light around its top.
 void Stars(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     const auto night = [&piece, size](vec3 place, vec3 normal) {

@@ -24,10 +24,10 @@ struct BlockPiece {
 struct BlockStyle {
     using Build = void (*)(MeshBuilder&, const BlockPiece&);
     Build body;
-    Build trim = nullptr; ///< decoration next to the plate that glows like it
+    Build trim = nullptr; ///< decoration that glows like the plate
     Build hit = nullptr;  ///< the frame after a landing; nullptr for a plain one
     Paint base = Role::Block, glow = Mix(Role::Block, Colours::white, 0.06f); ///< colours before a landing
-    Paint light = Mix(Role::Block, Colours::white, 0.42f);                    ///< colour of the plate and the trim
+    Paint light = Mix(Role::Block, Colours::white, 0.42f);                    ///< plate and trim before a landing
     float rim = 0.35f, shine = 0;
 
     static const BlockStyle& Of(BlockSet set);

@@ -9,7 +9,7 @@ enum class BlockState { Rest, Pressed, Perfect };
 /// The block sets that players can choose, in the order of assets/tables/blocks.txt. Its column `Info` has their names.
 enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars };
 
-/// How finely edges are rounded: near up to 14 units ahead of the ball, middle up to 45, far beyond that.
+/// How detailed a block is: `Near` up to 14 units ahead of the ball, `Middle` up to 45, `Far` beyond that.
 enum class Detail { Near, Middle, Far };
 
 /// The meshes and looks of blocks. The top of each mesh is at y 0, except for walls. To draw a mesh, stretch it by

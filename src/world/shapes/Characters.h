@@ -1,7 +1,7 @@
 #pragma once
 #include "world/shapes/Balls.h"
 
-/// The balls that have a face. Their body comes first, then the parts that move: wings, feet, ears, head, tail.
+/// The balls that have a face. Their body comes first, then the parts that move, like wings, ears or a tail.
 namespace Characters {
 
 BallShape Penguin();

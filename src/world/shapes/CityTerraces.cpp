@@ -181,7 +181,7 @@ Piece Terraces(int steps, const std::vector<float>& ends) {
     return piece;
 }
 
-/// Builds strings of ten bulbs, from the height of the lamps up to the second row of roofs.
+/// Builds strings of ten bulbs that rise from above the pavement to the roofs of the second row.
 Piece BulbStrings() {
     Piece bulbs{.name = "bulbs", .spots = {}, .motion = MotionKind::Rock, .response = {.beat = 0.4f}};
     for (int i = 0; i <= 9; ++i) {

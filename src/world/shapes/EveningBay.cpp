@@ -20,7 +20,7 @@ Piece Sun() {
             .response = {.beat = 0.6f}};
 }
 
-/// Builds thirty lit windows along the left headland. The lowest ones are reflected in the water.
+/// Builds thirty lit windows along the left headland. The lower ones are reflected in the water.
 Piece TownLights() {
     Piece lights{.name = "town lights", .response = {.beat = 0.4f}};
     RandomSource random(30);
@@ -77,7 +77,7 @@ Piece Beams(std::vector<Spot> spots) {
             .motion = MotionKind::Sweep};
 }
 
-/// Builds sailing boats with sails lit from inside.
+/// Builds sailing boats with glowing sails.
 Piece SailingBoat(const std::vector<Spot>& spots) {
     const auto sail = [](vec3 colour, float glow) {
         return [=](vec3 place, vec3) { return vec4(colour, glow - 0.05f * place.y); };

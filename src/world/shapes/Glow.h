@@ -22,7 +22,7 @@ struct Glow {
     static Glow Upright(vec3 place, vec2 radius, const Paint& colour, float strength = 1) {
         return {place, {radius.x, 0, 0}, {0, radius.y, 0}, colour, strength};
     }
-    /// A glow on the water or on the ground. `radius` is its half width and half length.
+    /// A glow on the water or on the ground. `radius` is half its width and half its length.
     static Glow Lying(vec3 place, vec2 radius, const Paint& colour, float strength = 1) {
         return {place, {radius.x, 0, 0}, {0, 0, radius.y}, colour, strength};
     }

@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-/// Digits made of glowing tubes, for numbers on the road. Each is 1.2 units high and centred on the origin.
+/// Digits made of glowing tubes, 1.2 units high and centred on the origin.
 namespace Glyphs {
 
 constexpr std::string_view all = "0123456789.,x";

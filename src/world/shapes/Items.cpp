@@ -57,7 +57,7 @@ void AddCup(MeshBuilder& builder) {
         builder.Add(Shape::Ring(0.18f, 0.055f, 6, 16), At({side * 0.48f, 0.24f, 0}), {vec3(1, 0.9f, 0.75f), 0.7f});
 }
 
-/// Adds snow to the upper points of a star.
+/// Adds the snow on the upper points of a star.
 void AddSnow(MeshBuilder& builder) {
     for (const vec4& heap :
          {vec4(0, 0.5f, 0.2f, 0.17f), vec4(-0.45f, 0.21f, 0.2f, 0.1f), vec4(0.45f, 0.21f, 0.2f, 0.1f)})

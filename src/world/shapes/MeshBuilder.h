@@ -20,7 +20,7 @@ private:
     Function function;
 };
 
-/// Returns a matrix that scales a shape, turns it by degrees (around z, then x, then y) and moves it.
+/// Returns a matrix that scales a shape, turns it around z, then x, then y (in degrees), and moves it.
 mat4 At(vec3 place, vec3 turn = vec3(0), vec3 size = vec3(1));
 
 /// Combines coloured shapes into one mesh.
@@ -29,7 +29,7 @@ struct MeshBuilder {
     MeshData mesh;
 
     MeshBuilder& Add(const MeshData& shape, const mat4& place = mat4(1), const Tint& tint = {});
-    /// Adds a mesh with the colours it has.
+    /// Adds a mesh and keeps its colours.
     MeshBuilder& Append(const MeshData& other, const mat4& place = mat4(1));
     /// Raises everything below `height` to this height, and removes the triangles that become flat.
     MeshBuilder& FlattenBelow(float height);

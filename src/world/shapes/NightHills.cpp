@@ -13,7 +13,7 @@ Piece Hills(const Layer& layer, const std::vector<Ridge>& ridges) {
     return FarLayer("hills", builder, layer, 0.3f, 0.8f);
 }
 
-/// Builds the first light of the next day, far behind the hills on the right.
+/// Builds the first light of dawn, far behind the hills on the right.
 Piece Glimmer() {
     return {.name = "glimmer",
             .glows = {Afterglow(34, 170, 0.24f), Glow::InSky({46, 8, 498}, {74, 20}, Role::Accent, 0.22f)},

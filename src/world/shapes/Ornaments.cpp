@@ -11,7 +11,7 @@ constexpr float radius = Balls::radius;
 const vec3 white = Colours::white, gold = Colours::gold, cyan = Colours::roundPoint, mint = Rgb(0x4EE6A8),
            coral = Rgb(0xFF8F7A), violet = Rgb(0x7A5BE8), lilac = Rgb(0xB9A8FF), dark = Rgb(0x2A2560);
 
-/// Adds a part of a sphere that covers the ball's skin.
+/// Adds a part of a sphere that fits around the ball.
 void AddShell(BallBuilder& ball, float size, Arc down, const Tint& tint, vec3 stretch = vec3(1)) {
     ball.Add(Shape::SpherePart(size, {0, 360}, down, 28, 6), At(vec3(0), vec3(0), stretch), tint);
 }

@@ -4,12 +4,12 @@
 #include <string_view>
 #include <vector>
 
-/// The ornaments that a ball can wear. They stay upright while the ball rolls below them, so they have to look good
-/// from behind. They are built around the centre of a ball of normal size that looks towards -z.
+/// The ornaments that a ball can wear. They stay upright while the ball rolls below them, and players mostly see them
+/// from behind. They are built around the centre of a ball of normal size that faces -z.
 namespace Ornaments {
 
-/// Returns the mesh of one or more ornaments. Their names are in the column `prefabName` of assets/tables/skins.txt,
-/// separated by spaces. Unknown names are ignored.
+/// Returns one mesh with all these ornaments. `names` are separated by spaces, and come from the column `prefabName` of
+/// assets/tables/skins.txt. Unknown names are ignored.
 MeshData Mesh(std::string_view names);
 
 std::vector<std::string_view> Names();

@@ -2,7 +2,7 @@
 #include "world/shapes/Look.h"
 #include "world/shapes/Shape.h"
 
-/// The lamps along both sides of the road, evenly spaced. Each world has its own. They stand in the water.
+/// The lamps of a world. They stand in the water on both sides of the road, evenly spaced.
 struct RoadLamp {
     static constexpr float fromMiddle = 10.6f; ///< units from the middle of the road
     static constexpr float spacing = 15.64f;   ///< units between two lamps

@@ -15,19 +15,19 @@ constexpr size_t followers = 13;      ///< number of consecutive spots that foll
 constexpr float leapReach = 15;       ///< distance from the middle of a leap to where the whale leaves the water
 constexpr float approachSpeed = 1.8f; ///< how fast an approaching piece comes closer, in multiples of the ball's speed
 
-/// How a piece moves by itself. Distances are in units.
+/// How a piece moves. Distances are in units.
 enum class MotionKind {
     Still,
     Rock,   ///< rocks by 2 degrees, like a boat
     Sweep,  ///< turns once in 8 seconds
     Turn,   ///< turns slowly around its own axis
     Rise,   ///< rises at 0.6 per second, swaying
-    Drift,  ///< drifts back and forth at 0.3 per second
+    Drift,  ///< drifts up to 1 in each direction, while its lights fade in and out
     Wander, ///< moves 24 to either side and back, in 75 seconds
     Travel, ///< moves 8 to either side and back, in 20 seconds
     Blink,  ///< its lamps blink in turn, on the beat
     Sing,   ///< eight spots for each tone: the louder the tone, the more of them are shown
-    Shoot,  ///< crosses the sky every 15 to 30 seconds
+    Shoot,  ///< crosses the sky every 17 or 26 seconds
     Lead,   ///< flies in a ring, up and down
     Follow, ///< follows the leader, one behind the other
 

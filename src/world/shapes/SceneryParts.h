@@ -5,8 +5,8 @@
 /// Parts that several worlds share.
 namespace SceneryParts {
 
-/// Hills on one side of the road. `from` and `to` are their ends along x. `heights` are evenly spaced and measured from
-/// the water. Beyond `to`, which is visible only on wide screens, the hills are mirrored and then repeat.
+/// A row of hills. `from` and `to` are its ends along x. `heights` are evenly spaced and measured from the water.
+/// Beyond `to`, which is visible only on wide screens, the hills are mirrored and then repeat.
 struct Ridge {
     static constexpr int copies = 4;
 
@@ -43,7 +43,7 @@ Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Ro
 /// look like a wall in front of it.
 Glow Afterglow(float x, float width, float strength);
 
-/// Builds stars above the height `lowest`, enough for the widest screen.
+/// Builds stars from the height `lowest` up to `lowest + band`, enough for the widest screen.
 Piece Stars(int count, float lowest, float strength, float band = 150);
 
 /// Builds two shooting stars, which appear from time to time.

@@ -55,7 +55,7 @@ struct Point {
     vec3 place, normal;
 };
 
-/// Builds a cube of six grids. `bend` moves the points of a cube with edges of length 1.
+/// Builds a cube from six grids. `bend` moves the points of a cube with edges of length 1.
 template <class Bend> // (place on the cube, normal of its face) -> Point
 MeshData Cube(int steps, Bend bend) {
     MeshData mesh;
@@ -363,8 +363,8 @@ MeshData Lathe(std::span<const vec2> profile, int sides) {
     return mesh;
 }
 
-/// Builds a tube whose radius changes along a path. Each step starts from the direction of the last one, so the tube
-/// doesn't twist.
+/// Builds a tube whose radius changes along a path. Each step starts from the direction of the previous one, so the
+/// tube doesn't twist.
 template <class Radius> // (how far along the path, 0 to 1) -> radius
 MeshData TubeAlong(std::span<const vec3> path, Radius radius, int sides, int steps, bool isClosed) {
     std::vector<vec3> places, forwards, rights;

@@ -19,7 +19,8 @@ struct Arc {
     float from = 0, to = 360;
 };
 
-/// Basic shapes, centred on the origin. They are white and don't glow. Flat ones face z.
+/// Basic shapes, white and without a glow. Those that don't follow an outline, a profile or a path are centred on the
+/// origin. Flat ones face z.
 namespace Shape {
 MeshData Box(vec3 size);
 /// `edge` is the radius of the rounded edges, `steps` how finely they are rounded.
@@ -27,7 +28,7 @@ MeshData RoundedBox(vec3 size, float edge, int steps = 2);
 MeshData Cylinder(float topRadius, float bottomRadius, float height, int sides);
 MeshData Cone(float radius, float height, int sides);
 MeshData Sphere(float radius, int sides = 16, int rows = 12);
-/// Returns a part of a sphere. `around` starts at -x and goes past z, `down` starts at the top.
+/// Returns a part of a sphere. `around` is measured from -x towards z, `down` from the top.
 MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows);
 /// An upright capsule. `length` doesn't include its round ends.
 MeshData Capsule(float radius, float length, int sides, int rows);
@@ -36,14 +37,14 @@ MeshData Ring(float radius, float thickness, int sides, int steps, float turn = 
 MeshData Dodecahedron(float radius);
 MeshData Octahedron(float radius);
 MeshData Icosahedron(float radius);
-/// A sphere made of triangles of equal size. `steps` is how finely each face of an icosahedron is divided.
+/// A sphere made of triangles of similar size: an icosahedron whose edges are each divided into `steps` parts.
 MeshData Icosphere(float radius, int steps);
 MeshData Flat(const Outline& outline);
-/// Returns the area between two outlines that have the same number of corners.
+/// Returns a flat frame between two outlines with the same number of corners.
 MeshData Frame(const Outline& outer, const Outline& inner);
-/// Extends an outline along z. The bevel is added on all sides.
+/// Extrudes an outline along z. The bevel makes the shape larger on all sides.
 MeshData Prism(const Outline& outline, float depth, float bevel = 0, int steps = 2);
-/// Turns a profile around the y axis. Its points are the distance from the axis and the height, from bottom to top.
+/// Spins a profile around the y axis. Its points run from bottom to top, and their x is the distance from the axis.
 MeshData Lathe(std::span<const vec2> profile, int sides);
 /// Returns a tube of constant thickness along a smooth path.
 MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool isClosed = false);

@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-/// Small piles of diamonds or revive coins for the shop. They are centred on the origin and about 2 units wide.
+/// Diamonds and revive coins, alone or in small piles. They are centred on the origin and up to about 2 units wide.
 namespace Treasures {
 
 /// Returns the pile with this name in assets/tables/purchases.txt: "diamonds" or "coins", then "-small", "-medium" or

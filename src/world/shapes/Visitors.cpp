@@ -221,7 +221,7 @@ void AddBalloons(std::vector<Piece>& pieces) {
     pieces.push_back(Rare(std::move(piece)));
 }
 
-/// Adds an airship with lights along its side that show the tones of the song.
+/// Adds an airship with lights along both sides that show the tones of the song.
 void AddAirship(std::vector<Piece>& pieces) {
     MeshBuilder ship;
     const std::vector<vec3> line{{0, 0, -9}, {0, 0, -7}, {0, 0, -2}, {0, 0, 4}, {0, 0, 9}};

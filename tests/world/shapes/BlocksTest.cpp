@@ -34,7 +34,8 @@ TEST(Blocks, HaveTheSameSizeInEverySet) {
                     to = glm::max(to, vertex.place);
                 }
                 const vec3 scale = Road::blockSize * (block.kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
-                const float trimmings = set == BlockSet::Classic ? 0.01f : 0.15f; // lamps and black keys stick out
+                // black keys stick out, and jetties are a little shorter
+                const float trimmings = set == BlockSet::Classic ? 0.01f : 0.15f;
                 EXPECT_LT(glm::distance(block.from, from * scale), trimmings);
                 EXPECT_LT(glm::distance(block.to, to * scale), trimmings);
             }

@@ -58,7 +58,7 @@ void DiamondRainWnd::OnOpen() {
     countDownPanel->onCount = [this](int left) { OnCount(left); };
     After(0.7f, [this] { // waits until the loading screen has gone
         if (state == Starting) Begin();
-        isInFront.Follow(*this, [this](bool here) { OnPause(!here); });
+        isInFront.Follow(*this, [this](bool isHere) { OnPause(!isHere); });
     });
 }
 
@@ -86,8 +86,8 @@ void DiamondRainWnd::Wait() {
     hint->SetActive(true);
 }
 
-void DiamondRainWnd::OnPause(bool away) {
-    if (away) Wait();
+void DiamondRainWnd::OnPause(bool isAway) {
+    if (isAway) Wait();
 }
 
 void DiamondRainWnd::OnBack() { state == Waiting ? panel->btnGoldReturn->Click() : Wait(); }

@@ -43,7 +43,7 @@ protected:
     void OnActive() override { Fade(1); }
     void OnInactive() override { Fade(0); } ///< windows that open on top show their own numbers
     void OnBack() override;
-    void OnPause(bool away) override;
+    void OnPause(bool isAway) override;
     void OnFrame() override;
     void ShowSample() override;
 

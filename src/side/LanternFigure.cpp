@@ -87,11 +87,11 @@ void LanternFigure::Build(const Ref<ColourSchemes>& colours) {
     sole = std::make_unique<const Mesh>(Shape::Sphere(0.24f, 12, 8));
     lamp = std::make_unique<const Mesh>(Lamp());
     cloth =
-        colours->Surface({.base = Rgb(0x6A5BD8), .glow = Rgb(0xBFD4FF), .rim = 0.6f, .fog = 0, .neutralLight = true},
+        colours->Surface({.base = Rgb(0x6A5BD8), .glow = Rgb(0xBFD4FF), .rim = 0.6f, .fog = 0, .hasNeutralLight = true},
                          ColourSchemes::Ball);
-    glass =
-        colours->Surface({.base = Colours::white, .glow = Colours::white, .rim = 0.4f, .fog = 0, .neutralLight = true},
-                         ColourSchemes::Ball);
+    glass = colours->Surface(
+        {.base = Colours::white, .glow = Colours::white, .rim = 0.4f, .fog = 0, .hasNeutralLight = true},
+        ColourSchemes::Ball);
 }
 
 void LanternFigure::Wear(std::string_view ball, std::string_view ornament) {
@@ -116,7 +116,7 @@ void LanternFigure::OnFrame() {
     const float seconds = std::min(Time::delta, 0.03f), x = object().position.x;
     const float wanted =
         glm::clamp(leanPerSpeed * (std::exchange(lastX, x) - x) / std::max(seconds, 0.001f), -maxLean, maxLean);
-    Approach(leaning, wanted, leanPerSecond, seconds);
+    Approach(sidewaysLean, wanted, leanPerSecond, seconds);
     for (auto part :
          {&FigurePose::freeArm, &FigurePose::lean, &FigurePose::crouch, &FigurePose::hop, &FigurePose::turn}) {
         speed.*part += (stiffness * (aim.*part - pose.*part) - damping * speed.*part) * seconds;
@@ -136,7 +136,7 @@ void LanternFigure::Append(DrawList& list, const View&) {
     const float step = isDown() ? 0 : std::sin(glm::pi<float>() * beats), bounce = 0.1f * std::abs(step);
     const float height = 1 - 0.35f * pose.crouch + breath;
     const vec3 foot = feet() + vec3(0, std::max(0.0f, pose.hop) + bounce, 0);
-    const mat4 body = At(foot, {0, 0, pose.lean + leaning}, {1, height, 1});
+    const mat4 body = At(foot, {0, 0, pose.lean + sidewaysLean}, {1, height, 1});
     list.Add({.mesh = coat.get(), .material = cloth.get(), .place = body});
     for (const float leg : {-1.0f, 1.0f}) {
         const float lifted = std::max(0.0f, leg * step);
@@ -212,7 +212,7 @@ void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
     const float spin = move == FigureMove::MidHit ? 360 * glm::smoothstep(0.0f, SecondsOf(move), since) : 0;
     const float middle = neck + headSize * std::min(look->reach.x, 1.0f); // flat balls sit lower
     const mat4 head =
-        At(vec3(body * vec4(0, middle, 0, 1)), {0, pose.turn + spin, pose.lean + leaning}, vec3(headSize));
+        At(vec3(body * vec4(0, middle, 0, 1)), {0, pose.turn + spin, pose.lean + sidewaysLean}, vec3(headSize));
     const bool isSad = move == FigureMove::Miss || move == FigureMove::Bomb || move == FigureMove::Down;
     const BallPosture posture{.mood = isSad                     ? BallPosture::Die
                                       : move == FigureMove::Run ? BallPosture::Stand

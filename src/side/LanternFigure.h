@@ -51,5 +51,6 @@ private:
     int variant = 0;
     double moveStart = -1000;              ///< in `Time::game`
     FigurePose pose, speed{0, 0, 0, 0, 0}; ///< current pose, and how fast it changes
-    float lastX = 0, leaning = 0;          ///< `leaning`: degrees it leans while it moves sideways
+    float lastX = 0;                       ///< x in the previous frame
+    float sidewaysLean = 0;                ///< degrees by which it leans while it moves sideways
 };

@@ -65,8 +65,8 @@ Routine LanternRange::StartInit() {
         const std::string model = ball ? ball->Model() : "pearl";
         world->figure->Wear(model, Collection::OrnamentModels());
         world->companion->ChooseFor(model);
-        hitSounds = ball ? ball->LandingSounds() : std::vector<std::string>();
-        for (const auto& sound : hitSounds) Sounds::Load({sound});
+        landingSounds = ball ? ball->LandingSounds() : std::vector<std::string>();
+        for (const auto& sound : landingSounds) Sounds::Load({sound});
     });
 
     for (auto* one : SongTable::Instance().Listed())
@@ -159,10 +159,10 @@ void LanternRange::PlaySound(const LanternRun::Outcome& outcome) const {
     constexpr float ballVolume = 0.3f, lampVolume = 0.15f, momentVolume = 0.12f;
     if (outcome.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);
     const Lantern& lantern = run.lanterns[size_t(outcome.lantern)];
-    const bool isPerfect = outcome.grade != ScoreGrade::GOOD, hasBall = hitSounds.size() == 2;
+    const bool isPerfect = outcome.grade != ScoreGrade::GOOD, hasBall = landingSounds.size() == 2;
     const auto lamp = isPerfect ? SoundNames::lanternPerfect : SoundNames::lantern;
     if (outcome.isMoment) return Sounds::PlayLanding(lamp, momentVolume * lantern.Loudness(performance->now()));
-    if (hasBall) Sounds::PlayLanding(hitSounds[isPerfect], ballVolume * lantern.volume);
+    if (hasBall) Sounds::PlayLanding(landingSounds[isPerfect], ballVolume * lantern.volume);
     Sounds::PlayLanding(lamp, (hasBall ? lampVolume : ballVolume) * lantern.volume);
     if (outcome.startsFever) Sounds::PlayLanding(SoundNames::star);
     if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(SoundNames::diamond);
@@ -173,9 +173,9 @@ void LanternRange::OnOutcome(const LanternRun::Outcome& outcome) {
     const float now = performance->now();
     PlaySound(outcome);
     const bool isFelt = outcome.grade != ScoreGrade::None && (!outcome.isMoment || lantern.isGreat());
-    if (const int shakes = isFelt ? vibration.For(lantern.isSmall, outcome.isMoment, now) : 0;
-        shakes > 0 && Settings::vibrates)
-        Device::Vibrate(shakes);
+    if (const int vibrationMs = isFelt ? vibration.For(lantern.isSmall, outcome.isMoment, now) : 0;
+        vibrationMs > 0 && Settings::vibrates)
+        Device::Vibrate(vibrationMs);
     world->ShowOutcome(run, outcome);
     Judged(outcome);
 }

@@ -40,9 +40,9 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 } // namespace
 
 int Lantern::MomentsNeeded() const {
-    constexpr int most = 10;
-    constexpr float needed = 0.7f; // fraction of the lantern's moments that have to score
-    return std::clamp(int(needed * (end - time) / LanternRun::MomentSeconds()), 1, most);
+    constexpr int maxNeeded = 10;
+    constexpr float neededFraction = 0.7f; // of the lantern's moments
+    return std::clamp(int(neededFraction * (end - time) / LanternRun::MomentSeconds()), 1, maxNeeded);
 }
 
 float Lantern::Loudness(float clock) const {

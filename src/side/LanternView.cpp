@@ -75,9 +75,9 @@ void LanternView::Build(const Ref<Stage>& levelStage, const RoadItems& roadItems
     };
     using enum ColourSchemes::Order;
     make(dim, PaperLantern({0.42f, 0.46f, 1}),
-         {.base = Rgb(0xDDE4FF), .glow = Rgb(0xDDE4FF), .rim = 0.5f, .fog = 0, .neutralLight = true}, Block);
+         {.base = Rgb(0xDDE4FF), .glow = Rgb(0xDDE4FF), .rim = 0.5f, .fog = 0, .hasNeutralLight = true}, Block);
     make(lit, PaperLantern({1, 0.6f, 0.42f}),
-         {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFE9B8), .rim = 0.2f, .fog = 0.2f, .neutralLight = true}, Block);
+         {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFE9B8), .rim = 0.2f, .fog = 0.2f, .hasNeutralLight = true}, Block);
     make(tile, Tile(), {.base = Colours::white, .glow = Colours::white, .rim = 0, .alpha = 0.34f}, Line);
 }
 

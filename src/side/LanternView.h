@@ -50,5 +50,5 @@ private:
     const RoadItems* items = nullptr;
     Model dim, lit, tile;
     Spark lastHit, feverStart;
-    bool isPrecise = false;
+    bool isPrecise = false; ///< `lastHit` was in the middle of the beam
 };

@@ -104,8 +104,8 @@ void RainWorld::Catch(vec2 finger, vec2 counter) {
         flight.from = drop.place;
     }
     if (nearest < drops) caught[nearest] = At(nearest).fall;
-    flights[next] = flight;
-    next = (next + 1) % flights.size();
+    flights[nextFlight] = flight;
+    nextFlight = (nextFlight + 1) % flights.size();
 
     glow = std::min(maxGlow, glow + catchGlow);
     pulse.Accent(Time::game);

@@ -50,5 +50,5 @@ private:
     static constexpr size_t drops = 44;
     std::array<int, drops> caught;  ///< for each drop, the fall in which it was last caught
     std::array<Flight, 24> flights; ///< the newest replaces the oldest
-    size_t next = 0;                ///< index in `flights`
+    size_t nextFlight = 0;          ///< index in `flights`
 };

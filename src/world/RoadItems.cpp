@@ -39,8 +39,8 @@ RoadItems::RoadItems(ColourSchemes& colours) {
         outlines.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph, 0.26f)));
     }
     outlineSurface = colours.Surface({.base = vec3(0), .glow = Rgb(0x100E2E), .fog = 0}, ColourSchemes::Block);
-    letterSurface = colours.Surface({.base = Colours::white, .glow = Colours::white, .fog = 0.3f, .neutralLight = true},
-                                    ColourSchemes::Block);
+    letterSurface = colours.Surface(
+        {.base = Colours::white, .glow = Colours::white, .fog = 0.3f, .hasNeutralLight = true}, ColourSchemes::Block);
 }
 
 void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float size) const {

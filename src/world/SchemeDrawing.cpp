@@ -11,7 +11,7 @@ void SchemeDrawing::Apply(Material& material, const Look& look, const Scheme& sc
     material.Set("rim", look.rim);
     material.Set("shine", look.shine);
     material.Set("fogShare", look.fog);
-    material.Set("ownLit", look.neutralLight ? 1.0f : 0.0f);
+    material.Set("ownLit", look.hasNeutralLight ? 1.0f : 0.0f);
     if (look.alpha < 1) material.blend = Material::Over;
 }
 

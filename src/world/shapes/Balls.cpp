@@ -291,7 +291,7 @@ BallShape BallShape::Named(std::string_view name) {
 }
 
 Look BallShape::Surface() {
-    return {.base = vec3(1), .glow = vec3(1), .rim = 0.55f, .shine = 0.5f, .fog = 0, .neutralLight = true};
+    return {.base = vec3(1), .glow = vec3(1), .rim = 0.55f, .shine = 0.5f, .fog = 0, .hasNeutralLight = true};
 }
 
 std::vector<std::string_view> Balls::Names() {

@@ -18,7 +18,7 @@ Foot FootOf(BlockKind kind, BlockState state) {
     return {0.34f, {0.9f, 0.95f, 1.25f}};
 }
 
-vec3 Towards(vec3 hue, float share) { return glm::mix(vec3(1), hue, share); }
+vec3 Towards(vec3 hue, float amount) { return glm::mix(vec3(1), hue, amount); }
 
 /// Adds a piece of a rail. Its edges are sharp, so that it joins the next piece.
 void AddRail(MeshBuilder& builder, vec3 size, Foot foot, bool isBright) {
@@ -108,11 +108,11 @@ void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
     const auto shade = [](vec3, vec3 normal) {
         return vec4(0.86f + 0.14f * normal.y, 0.86f + 0.14f * normal.y, 0.9f + 0.1f * normal.y, 0.92f);
     };
-    const bool body = kind == BlockKind::LongBody;
-    const float length = body ? size.z : size.z / 2 - end - radius, forward = kind == BlockKind::LongTail ? -1 : 1;
-    const float middle = body ? 0 : forward * (size.z - length) / 2;
+    const bool isBody = kind == BlockKind::LongBody;
+    const float length = isBody ? size.z : size.z / 2 - end - radius, forward = kind == BlockKind::LongTail ? -1 : 1;
+    const float middle = isBody ? 0 : forward * (size.z - length) / 2;
     builder.Add(Shape::Cylinder(radius, radius, length, 16), At({0, 0, middle}, {90, 0, 0}, stretch), shade);
-    if (!body)
+    if (!isBody)
         builder.Add(Shape::SpherePart(radius, {0, 360}, {0, 90}, 16, 4),
                     At({0, 0, middle - forward * length / 2}, {-90 * forward, 0, 0}, stretch), shade);
 }
@@ -226,7 +226,7 @@ Look BodyLook(BlockKind kind, BlockState state, BlockSet set) {
             .rim = style.rim,
             .shine = style.shine,
             .fog = 0.55f,
-            .neutralLight = true};
+            .hasNeutralLight = true};
 }
 
 Look MarksLook(BlockKind kind, BlockState state, BlockSet set) {
@@ -235,7 +235,7 @@ Look MarksLook(BlockKind kind, BlockState state, BlockSet set) {
         light = Mix(Colours::rose, Colours::white, 0.72f);
     else if (state == BlockState::Perfect)
         light = Mix(Colours::gold, Colours::white, 0.72f);
-    return {.base = light, .glow = light, .rim = 0, .fog = 0.55f, .neutralLight = true};
+    return {.base = light, .glow = light, .rim = 0, .fog = 0.55f, .hasNeutralLight = true};
 }
 
 Paint RoadLight(BlockKind kind, BlockState state) { return BodyColour(kind, state); }

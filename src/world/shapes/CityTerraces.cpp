@@ -58,12 +58,12 @@ void AddWindows(MeshBuilder& house, RandomSource& random, float width, float hei
         for (int floor = 0; floor < floors; ++floor) {
             const float x = (float(column) - 0.5f * float(columns - 1)) * width / float(columns),
                         y = (float(floor) + 0.55f) * height / float(floors);
-            const bool lit = random.Between(0, 99) < 65;
+            const bool isLit = random.Between(0, 99) < 65;
             const mat4 wall = At(vec3(0), {0, turn, 0});
-            if (!lit) dark.push_back({vec3(wall * vec4(x, y, distance + 0.07f, 1)), {0, turn, 0}});
+            if (!isLit) dark.push_back({vec3(wall * vec4(x, y, distance + 0.07f, 1)), {0, turn, 0}});
             house.Add(windowPane, wall * At({x, y, distance + 0.04f}),
-                      lit ? Tint(vec3(1, random.Between(0.92f, 1.0f), random.Between(0.84f, 0.95f)), 0.95f)
-                          : Tint(vec3(0.5f, 0.45f, 0.6f)));
+                      isLit ? Tint(vec3(1, random.Between(0.92f, 1.0f), random.Between(0.84f, 0.95f)), 0.95f)
+                            : Tint(vec3(0.5f, 0.45f, 0.6f)));
         }
 }
 

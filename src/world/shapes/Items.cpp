@@ -5,7 +5,7 @@
 namespace {
 
 Look Lit(vec3 base, vec3 glow, float rim, float shine = 0) {
-    return {.base = base, .glow = glow, .rim = rim, .shine = shine, .fog = 0.55f, .neutralLight = true};
+    return {.base = base, .glow = glow, .rim = rim, .shine = shine, .fog = 0.55f, .hasNeutralLight = true};
 }
 
 /// Adds a star. Edges run from its centre to every corner, so that some of its faces always shine.

@@ -58,5 +58,5 @@ struct Look {
     float shine = 0;   ///< strength of the reflected sun
     float fog = 1;     ///< how much the fog covers it, 0 to 1
     float alpha = 1;
-    bool neutralLight = false; ///< for gameplay objects: the same light in every scheme
+    bool hasNeutralLight = false; ///< for gameplay objects: the same light in every scheme
 };

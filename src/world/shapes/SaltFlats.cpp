@@ -6,11 +6,11 @@ using namespace SceneryParts;
 namespace {
 
 /// Adds a light in the sky, and its fainter reflection in the salt.
-void AddMirrored(Piece& piece, vec3 place, vec2 radius, const Paint& colour, float strength, float image,
+void AddMirrored(Piece& piece, vec3 place, vec2 radius, const Paint& colour, float strength, float reflection,
                  GlowShape shape = GlowShape::Disc) {
     piece.glows.push_back(Glow::InSky(place, radius, colour, strength, shape));
     piece.glows.push_back(
-        Glow::InSky({place.x, 2 * waterHeight - place.y, place.z}, radius, colour, strength * image, shape));
+        Glow::InSky({place.x, 2 * waterHeight - place.y, place.z}, radius, colour, strength * reflection, shape));
 }
 
 /// Builds a moon with a thin ring around it, to the right of the road.
@@ -26,8 +26,8 @@ Piece RingedMoon() {
     return moon;
 }
 
-/// Returns the height of the Milky Way. `t` runs from 0 (left) to 1 (right).
-float MilkyWay(float t) { return 26 + 62 * t + 90 * t * t; }
+/// `t` runs from 0 (left) to 1 (right).
+float MilkyWayHeight(float t) { return 26 + 62 * t + 90 * t * t; }
 
 Piece StarrySky() {
     Piece sky{.name = "milky way", .response = {.held = 0.8f}};
@@ -35,7 +35,7 @@ Piece StarrySky() {
     for (int i = 0; i < 30; ++i) {
         const float t = float(i) / 29;
         sky.glows.push_back(Glow::InSky(
-            {-150 + 300 * t + random.Between(-10.0f, 10.0f), MilkyWay(t) + random.Between(-6.0f, 6.0f), 538},
+            {-150 + 300 * t + random.Between(-10.0f, 10.0f), MilkyWayHeight(t) + random.Between(-6.0f, 6.0f), 538},
             {random.Between(32.0f, 58.0f), random.Between(13.0f, 25.0f)},
             Mix(Role::SkyBottom, Role::Accent, random.Between(0.2f, 0.8f)), 0.13f));
     }
@@ -43,7 +43,7 @@ Piece StarrySky() {
         const float t = random.Between(0.0f, 1.0f), size = random.Between(0.0f, 1.0f);
         const float spread =
             random.Between(-13.0f, 13.0f) + random.Between(-13.0f, 13.0f) + random.Between(-13.0f, 13.0f);
-        const vec3 place = i % 3 ? vec3(-160 + 320 * t, MilkyWay(t) + spread, 538)
+        const vec3 place = i % 3 ? vec3(-160 + 320 * t, MilkyWayHeight(t) + spread, 538)
                                  : vec3(random.Between(-210.0f, 210.0f), random.Between(6.0f, 166.0f), 538);
         if (place.y < 5) continue;
         AddMirrored(sky, place, vec2(0.6f + 2.3f * std::pow(size, 7.0f)),

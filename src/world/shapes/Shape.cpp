@@ -102,13 +102,13 @@ std::vector<uint32_t> Triangulate(const Outline& outline) {
     return triangles;
 }
 
-void AddCap(MeshData& mesh, const Outline& outline, float z, bool front) {
+void AddCap(MeshData& mesh, const Outline& outline, float z, bool isFront) {
     const auto first = uint32_t(mesh.vertices.size());
-    for (const vec2& corner : outline) AddCorner(mesh, vec3(corner, z), vec3(0, 0, front ? 1 : -1));
+    for (const vec2& corner : outline) AddCorner(mesh, vec3(corner, z), vec3(0, 0, isFront ? 1 : -1));
     const auto triangles = Triangulate(outline);
     for (size_t i = 0; i < triangles.size(); i += 3)
-        AddTriangle(mesh, first + triangles[i], first + triangles[i + (front ? 1 : 2)],
-                    first + triangles[i + (front ? 2 : 1)]);
+        AddTriangle(mesh, first + triangles[i], first + triangles[i + (isFront ? 1 : 2)],
+                    first + triangles[i + (isFront ? 2 : 1)]);
 }
 
 /// Moves all sides outwards. Sharp corners move less, so that they don't stick out.

@@ -149,7 +149,7 @@ void AddBirds(std::vector<Piece>& pieces) {
 
 /// Adds a lit night train on a bridge next to the road. It comes towards the ball.
 void AddTrain(std::vector<Piece>& pieces) {
-    constexpr float length = 13, sideDistance = 28, height = 12, girder = 34;
+    constexpr float length = 13, sideDistance = 28, height = 12, girderLength = 34;
     const auto wagon = [](bool isFront) {
         MeshBuilder car;
         car.Add(Shape::RoundedBox({3.4f, 4, length - 0.7f}, 0.5f, 2), At({0, 2.7f, 0}), vec3(1, 1.1f, 1.35f));
@@ -180,12 +180,12 @@ void AddTrain(std::vector<Piece>& pieces) {
         for (int i = 0; i < 9; ++i)
             (i ? wagons : engine).spots.push_back({spot.place + vec3(0, 0, length / approachSpeed * float(i))});
     MeshBuilder span;
-    span.Add(Shape::Box({3, 0.9f, girder}), At({0, height - 0.45f, 0}), vec3(0.9f, 0.85f, 0.95f));
+    span.Add(Shape::Box({3, 0.9f, girderLength}), At({0, height - 0.45f, 0}), vec3(0.9f, 0.85f, 0.95f));
     for (const float side : {-1.2f, 1.2f})
         span.Add(Shape::Box({0.6f, height, 0.9f}), At({side, height / 2, 0}), vec3(0.8f, 0.75f, 0.85f));
     Piece bridge{.name = "railway bridge", .mesh = span.mesh, .look = NearLook(Role::Accent, 0.3f), .spots = {}};
     for (const Spot& spot : OnBothSides({sideDistance, waterHeight, 0}))
-        for (int i = 0; i < 8; ++i) bridge.spots.push_back({spot.place + vec3(0, 0, girder * float(i))});
+        for (int i = 0; i < 8; ++i) bridge.spots.push_back({spot.place + vec3(0, 0, girderLength * float(i))});
     pieces.push_back(Rare(std::move(bridge)));
     pieces.push_back(Rare(std::move(engine)));
     pieces.push_back(Rare(std::move(wagons)));

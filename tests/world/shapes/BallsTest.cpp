@@ -5,7 +5,7 @@
 #include <fstream>
 #include <sstream>
 
-TEST(Balls, EveryBallInTheTableHasItsOwnShape) {
+TEST(Balls, EveryBallInTheTableHasAShape) {
     std::ifstream table("assets/tables/weapons.txt");
     std::string line, id, model;
     std::getline(table, line); // skips the table's description
@@ -18,7 +18,7 @@ TEST(Balls, EveryBallInTheTableHasItsOwnShape) {
     EXPECT_GT(balls, 0);
 }
 
-TEST(Balls, HaveFewTrianglesAndRestOnTheBlock) {
+TEST(Balls, HaveFewTrianglesAndDoNotSinkIntoBlocks) {
     for (const std::string_view name : Balls::Names()) {
         SCOPED_TRACE(name);
         size_t triangles = 0;

@@ -35,9 +35,9 @@ TEST(Blocks, HaveTheSameSizeInEverySet) {
                 }
                 const vec3 scale = Road::blockSize * (block.kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
                 // black keys stick out, and jetties are a little shorter
-                const float trimmings = set == BlockSet::Classic ? 0.01f : 0.15f;
-                EXPECT_LT(glm::distance(block.from, from * scale), trimmings);
-                EXPECT_LT(glm::distance(block.to, to * scale), trimmings);
+                const float tolerance = set == BlockSet::Classic ? 0.01f : 0.15f;
+                EXPECT_LT(glm::distance(block.from, from * scale), tolerance);
+                EXPECT_LT(glm::distance(block.to, to * scale), tolerance);
             }
 }
 

@@ -102,5 +102,6 @@ TEST(MeshBuilder, MirroredShapesStillFaceOutwards) {
 
 TEST(Curve, BendsTowardsItsMiddlePoint) {
     const std::pair<float, vec2> cases[] = {{0, {0, 0}}, {0.25f, {1, 1.5f}}, {0.5f, {2, 2}}, {1, {4, 0}}};
-    for (auto& [share, point] : cases) EXPECT_EQ(point, BentCurve(vec2(0, 0), vec2(2, 4), vec2(4, 0), share)) << share;
+    for (auto& [progress, point] : cases)
+        EXPECT_EQ(point, BentCurve(vec2(0, 0), vec2(2, 4), vec2(4, 0), progress)) << progress;
 }

@@ -16,7 +16,7 @@ struct Lantern {
     enum State { Falling, Held, Lit, Lost };
 
     float x = 0;
-    float time = 0, end = 0; ///< seconds into the song when it reaches the string; a long one needs light until `end`
+    float time = 0, end = 0; ///< seconds into the song when it reaches the string; a long one stays there until `end`
     float volume = 1;
     NoteType carries = NoteType::Normal;
     bool isSmall = false; ///< one of several in quick succession, on one thread

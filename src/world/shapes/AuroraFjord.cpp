@@ -46,7 +46,7 @@ Piece Mountains(const Layer& layer, float snowLine, const std::vector<Range>& ra
     return FarLayer("mountains", mountains, layer, 0.3f);
 }
 
-/// A curtain of northern light between `from` and `to`. `wave` is how far its foot curves up and down, `rays` sets how
+/// A curtain of northern lights between `from` and `to`. `wave` is how far its foot curves up and down, `rays` sets how
 /// high its light reaches.
 struct Curtain {
     float from, to, height, wave, rays, strength, phase;

@@ -15,7 +15,7 @@ struct BlockPiece {
 
     bool isNear() const { return detail == Detail::Near; }
     int steps() const { return detail == Detail::Near ? 2 : detail == Detail::Middle ? 1 : 0; }
-    /// Returns the colour at a height from 0 (foot) to 1 (top). `brightness` darkens parts of the block.
+    /// Returns the colour at a height from 0 (foot) to 1 (top). A `brightness` below 1 darkens a part of the block.
     vec4 Light(float height, bool isSide, float brightness = 1) const;
 };
 

@@ -8,7 +8,8 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Shows a ball that the player has just found or won. They get it for a video, unless it is already theirs.
+/// Shows a ball that the player has just found on the road or bought as a surprise. They get it for a video, unless it
+/// is already theirs.
 class DiscoverBallWnd final : public WindowBase<DiscoverBallWnd, WindowKind::Box> {
 public:
     Ref<BallModel> weaponObj;

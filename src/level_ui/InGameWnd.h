@@ -55,6 +55,6 @@ private:
     void ShowCard(int landings);
     void ShowRound();
 
-    bool needsFinger = false; ///< set after a pause, until the player touches the screen
+    bool needsFinger = false; ///< from the start of a countdown until the next touch or landing
     bool hasCombo = false;
 };

@@ -181,7 +181,7 @@ void PrepareWnd::MoveButtons() {
     }
 }
 
-/// Puts the ball button on the side that the player has chosen, and everything else on the opposite side.
+/// Puts the ball button on the side that the player has chosen, and the image button on the other side.
 void PrepareWnd::PlaceButtons() {
     const bool isRight = PlayerAccount::ballSide == 1;
     const auto place = [](Rect& rect, bool right) {

@@ -10,7 +10,7 @@
 #include "world/BallLook.h"
 
 /// Opens before a run. Shows the song and the player's prizes in it, and lets them choose the mode and the ball. A
-/// press anywhere in the lower half starts the run.
+/// press in the lower part of the screen starts the run.
 class PrepareWnd final : public WindowBase<PrepareWnd> {
 public:
     Ref<Text> songName, artist, bestScore, bestNumber;

@@ -157,7 +157,7 @@ void ResultPage::ShowSnowflakes() {
     snowCount->Put(PlayerAccount::snowflakes - result.snowflakes);
 }
 
-/// Fills the line below the score: the best score, a hint, or what is missing for the next star.
+/// Fills the line below the score with the best score or a hint.
 void ResultPage::ShowBest() {
     newBest->SetActive(false);
     const bool isOwn = result.song->SongId < 0 && result.mode == SongData::Normal;

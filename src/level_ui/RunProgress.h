@@ -16,9 +16,9 @@ public:
     void SetMarks(const std::array<float, 3>& places, const std::string& icon);
     /// Updates the bar and the marks. A new prize flies to its mark from the place `from` in the world.
     void Show(float progress, int prizesWon, std::optional<vec3> from = {});
-    /// Updates the colours of the bar to those of the world. Call it every frame.
+    /// Matches the colours of the bar to the world. Call it every frame.
     void UpdateColours();
-    /// Returns the colour of the road's edges, for numbers and rings shown above it.
+    /// Returns the colour of the road's edges, for numbers and rings above the road.
     static Colour RoadLight(float alpha = 1);
 
 private:

@@ -6,8 +6,8 @@
 #include "engine/ui/Touch.h"
 #include "ui/WindowBase.h"
 
-/// Lets players choose how far the ball moves with their finger, and try it right here. Also sets the side for the ball
-/// button of PrepareWnd.
+/// Lets players choose how far the ball moves when they drag a finger, and try it out. Also sets which side of
+/// PrepareWnd the ball button is on.
 class SensitiveWnd final : public WindowBase<SensitiveWnd, WindowKind::Box> {
 public:
     std::array<Ref<Toggle>, 3> preset; ///< steering speeds: low, medium, high

@@ -2,7 +2,7 @@
 #include "settings/SweepMusicAdjustmentPanel.h"
 #include "ui/WindowBase.h"
 
-/// Lets the player match the picture to the sound. Stops the music at home while it is open.
+/// Lets the player match the music to what they see. The home music stops while the window is open.
 class AdjustDelayWnd final : public WindowBase<AdjustDelayWnd> {
 public:
     Ref<SweepMusicAdjustmentPanel> panel;

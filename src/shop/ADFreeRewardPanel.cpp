@@ -105,7 +105,7 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
     playSongButton->SetActive(isComplete && rewardSong);
 }
 
-/// Uses the ball. If a result is open, starts the next song with it.
+/// Puts the ball in use. If a result is open, also starts the next song.
 void ADFreeRewardPanel::UseBall() {
     Collection::Use({.kind = Reward::Ball, .id = rewardBall->Id});
     auto result = SettlementWndNew::Instance();

@@ -26,7 +26,7 @@ void TryWeaponTipsWnd::OnOpen() {
     OnValue(WeaponTable::Instance().Find(ShopOffers::LoanOffer()));
 }
 
-/// Closes the window. Players who didn't want the loan aren't asked again for a while.
+/// Closes the window. Players who didn't want the loan aren't asked again for a week.
 void TryWeaponTipsWnd::OnBack() {
     if (btnTry->shown()) Arrivals::HideForAWeek(Name());
     Close();

@@ -4,12 +4,12 @@
 #include "world/ColourSchemes.h"
 
 /// Draws a thin arch where a section of the song starts. When the ball passes it, a ring of light runs ahead to the
-/// horizon. A long combo adds golden arches over the road, from lamp to lamp.
+/// horizon. A long combo adds golden arches over the road, each joining two lamps.
 class ArchView final : public Renderer {
 public:
     void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }
 
-    /// Puts an arch over each block on the road that starts a section.
+    /// Puts an arch over each block ahead of the ball that starts a section.
     void Show(const LevelRun& run);
     void SendRing(float z);
     /// Sends `count` golden rings to the horizon, one after the other.

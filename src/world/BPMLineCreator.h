@@ -6,7 +6,8 @@
 #include <algorithm>
 #include <vector>
 
-/// Draws a line across the road for each beat of the song. Every eighth line starts a bar and has a ring of light.
+/// Draws a line across the road for each beat of the song. Every eighth line starts a bar and flashes with a ring of
+/// light.
 class BPMLineCreator final : public Renderer {
 public:
     /// Places a line at each of `ownTimes`, in seconds. Without `ownTimes`, the lines follow the tempo, and the first
@@ -22,7 +23,7 @@ public:
     void Append(DrawList& list, const View& view) override;
 
 private:
-    std::vector<float> times;         ///< of all lines, in seconds
+    std::vector<float> times;         ///< when each line is due, in seconds
     int firstShown = 0, endShown = 0; ///< the range of `times` whose lines are shown
     float startZ = 0;
     float flash = 0; ///< brightness of the flash that comes with each pulse, 0 to 1

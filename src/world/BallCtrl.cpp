@@ -207,7 +207,7 @@ void BallCtrl::DrawRailRing(DrawList& list) const {
     Glows::Disc(list, foot - vec3(0, 0.9f, 0), {2, 0, 0}, {0, 0, 2.6f}, Colours::roundPoint * 0.6f);
 }
 
-/// Draws the sparks that fly off where the ball touches a rail.
+/// Draws the sparks that fly off where the ball touches a rail or a carrier.
 void BallCtrl::DrawRailSparks(DrawList& list) const {
     constexpr int count = 16;
     constexpr float seconds = 0.35f;

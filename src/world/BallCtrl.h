@@ -65,7 +65,7 @@ private:
     float stretch = 1;    ///< height of the ball, 1 when round
     float haloStrength = 1;
     float hopStart = 0, somersaultAt = -1000; ///< seconds on the level clock
-    bool doesSomersault = false;              ///< the character does a somersault in this hop
+    bool doesSomersault = false;              ///< in the current hop, if the ball is a character
     int hopCount = 0;
     double cheeredAt = -1000;
     float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< seconds

@@ -8,7 +8,7 @@ struct BallPosture {
     enum Mood { Stand, Jump, Cheer, Win, Die };
 
     Mood mood = Stand;
-    float time = 0; ///< progress of a jump, 0 to 1; seconds in all other moods
+    float time = 0; ///< progress of a hop, 0 to 1; seconds in all other moods
     bool blinks = false;
 
     /// Returns how far a part has turned, in degrees.

@@ -16,7 +16,7 @@ public:
 
     static Ref<ColourSchemes> Instance();
 
-    /// Returns the number of schemes, without the finale's.
+    /// Returns the number of schemes, not counting the finale.
     int count() const { return int(schemes.size()); }
 
     /// Reads the schemes of a world.

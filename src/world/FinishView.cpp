@@ -17,7 +17,7 @@ constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lampCount = 11, pieceCount = 3 * lampCount, sparkCount = 30, fountainSparks = 12;
 constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
 constexpr float maxArchDistance = 190;                  ///< units ahead of the camera
-constexpr size_t distantRockets = 8, usualRockets = 13; ///< usualRockets: distant and near ones; a full combo adds more
+constexpr size_t distantRockets = 8, usualRockets = 13; ///< `usualRockets`: all rockets without a full combo
 
 /// Where rockets burst and how large they get, in units. Each vector is a minimum and a maximum.
 struct Range {

@@ -3,7 +3,7 @@
 #include "engine/render/Renderer.h"
 #include "world/RoadItems.h"
 
-/// Blue effects belong to good landings, yellow ones to perfect landings.
+/// Blue effects are for good landings, yellow ones for perfect landings and traps.
 enum class HitEffectType {
     SE_death,
     SE_hit_normal_blue,

@@ -30,9 +30,9 @@ public:
     /// Call this when the run has started its next round.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
-    /// Call this after a revive. The ball collects the items on the block it missed.
+    /// Call this after a revive. The ball collects the star, crown or cup on the block it missed.
     void Revive(const LevelRun& run);
-    /// Call this when the ball is back on the block it last jumped off.
+    /// Call this when the ball is back on the block it last took off from.
     void PutBack(const LevelRun& run);
     /// Call this every frame. `fallSeconds` counts from when the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallSeconds = {});
@@ -65,7 +65,7 @@ private:
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
-    float railDip = 0;          ///< how many units the camera has sunk because the ball rides a rail
+    float railDip = 0;          ///< how many units the camera has sunk because the ball rides a rail or a carrier
     float extraFieldOfView = 0; ///< degrees that a combo adds, which makes the ball look faster
     double eveningEnd = 0;      ///< when the golden sky ends, in `Time::game`
     int multiplier = 1;         ///< combo multiplier after the last landing

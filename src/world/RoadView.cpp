@@ -51,7 +51,7 @@ void RoadView::NextRound() {
 void RoadView::Show(const LevelRun& run, float clock) {
     ballZ = run.Ball(clock).position.z;
     prize = RoadItems::PrizeOf(run.round.mode);
-    if (nextPoint == 0) { // creates the balls that players can find now, so that the run doesn't stutter later
+    if (nextPoint == 0) { // loads the balls on the road now, so that the run doesn't stutter later
         for (const NotePoint& point : run.points) BallOn(point);
         if (laid.empty()) LayTakeOffBlock(run);
     }
@@ -60,8 +60,8 @@ void RoadView::Show(const LevelRun& run, float clock) {
     std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - keptBehind; });
 }
 
-/// Adds the block that the ball jumps off, without items. At the start of the road, this is an extra block before the
-/// first point.
+/// Adds the block that the ball takes off from, without items. At the start of the road, this is an extra block before
+/// the first point.
 void RoadView::LayTakeOffBlock(const LevelRun& run) {
     Laid block;
     block.point = run.target - 1;
@@ -268,7 +268,8 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const vec3 top = block.place + vec3(0, pose.height, 0);
     const float size = pose.alpha;
     const auto now = float(std::fmod(time, 360.0));
-    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // items shrink as the ball arrives
+    // some items shrink as the ball arrives
+    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f);
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
     if (block.marks.hasStar) {
         const vec3 place(0, 1.7f + 0.1f * std::sin(3 * now), 0);

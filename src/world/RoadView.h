@@ -22,11 +22,11 @@ public:
     /// Adds new blocks ahead of the ball and moves those already on the road. Call this every frame.
     void Show(const LevelRun& run, float clock);
     void ShowLanding(const LevelRun& run, const Landing& landing);
-    /// Removes the items from the block that the ball was revived on. Returns true if there was a star, crown or cup
-    /// among them.
+    /// Removes everything but the diamonds from the block that the ball was revived on. Returns true if it had a star,
+    /// crown or cup.
     bool Revive(const LevelRun& run);
 
-    /// Replaces the block below the ball, which may have faded. Call this before the ball jumps off again.
+    /// Replaces the block below the ball, which may have faded. Call this before the ball takes off again.
     void PutBack(const LevelRun& run);
 
     /// Returns the top of the block below a place, or nullopt.
@@ -46,7 +46,7 @@ public:
 private:
     /// A block with its items. Points with traps or a spiral have several blocks.
     struct Laid : BlockBody {
-        int point = 0;              ///< -1 if it belongs to the previous round
+        int point = 0;              ///< -1 for blocks before the first point and from the previous round
         int spiral = -1, trap = -1; ///< index within the spiral or among the traps of its point, or -1
         LevelRun::Marks marks{};
         char number[4] = "";   ///< number of the round that starts here
@@ -56,7 +56,7 @@ private:
         bool hasSnow = false; ///< its star has a cap of snow
         bool startsShower = false;
 
-        /// Removes the collected items and all marks.
+        /// Removes the collected diamonds, the ball and all marks.
         void RemoveItems(const Landing& landing);
     };
     void LayTakeOffBlock(const LevelRun& run);

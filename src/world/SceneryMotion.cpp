@@ -35,7 +35,7 @@ SceneryMotion Shoot(double time, size_t spot) {
     return {.shift = vec3(60, -25, 0) * (progress - 0.5f), .light = std::sin(glm::pi<float>() * progress) * 1.6f};
 }
 
-/// Makes the lantern dragon fly in a ring. `behind` is 0 for its head and counts up along its body.
+/// Makes the lantern dragon fly in circles. `behind` is 0 for its head and counts up along its body.
 SceneryMotion Circle(double time, size_t behind) {
     constexpr float radius = 11, climb = 3;
     const float angle = 2 * glm::pi<float>() * Cycle(time, 12) - 0.17f * float(behind);
@@ -54,7 +54,7 @@ SceneryMotion GiveWay(float distance, float side) {
 /// Returns the progress of a leap, 0 to 1 while it lasts.
 float LeapProgress(float distance) { return (250 - distance) / 64; }
 
-constexpr float surfaceProgress = 0.12f; ///< progress of a leap at which the whale leaves the water
+constexpr float surfaceProgress = 0.12f; ///< progress of a leap when the whale leaves the water
 
 SceneryMotion Leap(float distance, float side) {
     constexpr float depth = 7, height = 17;

@@ -16,8 +16,8 @@ struct SceneryMotion {
     /// Returns the motion of pieces that show how loud each octave of the song is: the louder, the more of them appear.
     static SceneryMotion Sing(size_t spot, const SongLight::Moment& heard);
 
-    /// Returns the motion of pieces that react when the ball comes near. `fromCamera` is their place relative to the
-    /// camera.
+    /// Returns the motion of pieces that react when the ball comes near. Other pieces move as in `At`. `fromCamera` is
+    /// the place of the piece relative to the camera.
     static SceneryMotion Meet(MotionKind kind, size_t spot, vec3 fromCamera, double time);
 
     /// Returns the brightness of one of several lamps that blink in turn, on the beat.

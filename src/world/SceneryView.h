@@ -29,7 +29,7 @@ private:
     struct Shown {
         Piece piece;
         std::shared_ptr<const Mesh> mesh;
-        std::shared_ptr<Material> surface, reflection; ///< reflection: nullptr if the piece has none
+        std::shared_ptr<Material> surface, reflection; ///< `reflection` is nullptr if none is drawn
         float period = 0;     ///< repeats after this many units; 0 if it moves along with the camera
         bool isSmall = false; ///< only appears near the camera when the player wants few effects
         vec3 glowCentre{0};   ///< relative to its spot

@@ -84,7 +84,7 @@ private:
 } // namespace
 
 void BlockModel::Append(DrawList& list, const View&) {
-    constexpr double goldSeconds = 0.9; // how long a block stays gold
+    constexpr double goldSeconds = 0.9;
     const double since = every > 0 ? std::fmod(Time::game, double(every)) : -1;
     ShownBlock::Of(blocks, kind, hue)
         .Draw(list, object().ToWorld() * At(vec3(0), tilt) * At({0, 0.4f, 0}), since < goldSeconds ? since : -1,

@@ -13,7 +13,7 @@ REGISTER(SpeedLines)
 
 void SpeedLines::Append(DrawList& list, const View& view) {
     constexpr int count = 36;
-    constexpr float fullSpeedup = 0.5f; ///< extra speed at which the streaks are longest; 1 is twice the usual speed
+    constexpr float fullSpeedup = 0.5f; ///< the streaks are longest at 1.5 times the usual speed
     constexpr float length = 90, unitsPerSecond = 70, nearest = 10;
     const auto song = Performance::Instance();
     const float strength = song && song->IsPlaying() ? std::min(1.0f, float(song->clock.speed - 1) / fullSpeedup) : 0;

@@ -59,7 +59,7 @@ protected:
         }
         return {};
     }
-    /// Waits for a moment before the tap, like players do.
+    /// Waits for a moment before the tap, as players do.
     void Tap(const Control& control) {
         Wait(0.5f);
         Play::Tap(control);

@@ -11,7 +11,7 @@
 /// Shows score, lives, combo and progress during a run, and has the pause button.
 class InGameWnd final : public WindowBase<InGameWnd> {
 public:
-    Ref<SceneObject> scoring; ///< score and progress, hidden in the first run
+    Ref<SceneObject> scoring; ///< score and progress
     Ref<NumberText> scoreText;
     Ref<RunProgress> progress;
     Maybe<Text> endlessProgress;

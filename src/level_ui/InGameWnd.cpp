@@ -113,9 +113,9 @@ void InGameWnd::ShowLanding(const LevelRun& run, const Landing& landing) {
 /// drops off the screen when it breaks.
 void InGameWnd::ShowCombo(int combo) {
     constexpr int minCombo = 5;
-    const bool previous = std::exchange(hasCombo, combo >= minCombo);
-    if (!hasCombo && !previous) return;
-    if (hasCombo != previous) Combo->motion = hasCombo ? "combo" : "combo-lost";
+    const bool hadCombo = std::exchange(hasCombo, combo >= minCombo);
+    if (!hasCombo && !hadCombo) return;
+    if (hasCombo != hadCombo) Combo->motion = hasCombo ? "combo" : "combo-lost";
     Combo->Play();
     if (!hasCombo) return;
     ComboNum->value = combo;

@@ -148,11 +148,11 @@ void ResultPage::Show(const RunResult& runResult) {
 
 /// Shows the snowflakes of the run next to its diamonds, and the snowflake counter next to the other counters.
 void ResultPage::ShowSnowflakes() {
-    const bool found = result.snowflakes > 0;
-    snow->SetActive(found);
-    gemWord->SetActive(!found);
+    const bool hasSnowflakes = result.snowflakes > 0;
+    snow->SetActive(hasSnowflakes);
+    gemWord->SetActive(!hasSnowflakes);
     tripled->SetActive(Switches::Now().Xmas_Triple_Snowflake == 1);
-    snowCount->object().SetActive(found);
+    snowCount->object().SetActive(hasSnowflakes);
     snowCount->icon->object().GetOrAdd<FlightTarget>().kind = Reward::Snowflakes;
     snowCount->Put(PlayerAccount::snowflakes - result.snowflakes);
 }

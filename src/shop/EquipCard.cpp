@@ -145,9 +145,9 @@ void EquipCard::OnClickCard() {
 }
 
 void EquipCard::Pay() {
-    const bool paid = Collection::Buy(shownPiece.what);
-    EventLog::AddForItem("btn_shop_diamondunlock", shownPiece.model, {{"paid", paid}});
-    if (paid)
+    const bool wasPaid = Collection::Buy(shownPiece.what);
+    EventLog::AddForItem("btn_shop_diamondunlock", shownPiece.model, {{"paid", wasPaid}});
+    if (wasPaid)
         Sounds::Play(SoundNames::unlock);
     else
         GemNotEnoughWnd::Open(shownPiece.what);

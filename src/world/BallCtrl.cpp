@@ -86,7 +86,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     else if (isWin)
         posture = {BallPosture::Win, seconds};
     else
-        posture = {BallPosture::Jump, progress, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
+        posture = {BallPosture::Hop, progress, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
     const bool isNewHop = std::exchange(hopStart, hop.start) != hop.start;
     if (isNewHop) StartHop(hop);
     // characters run ahead, with their backs to the player

@@ -5,7 +5,7 @@
 
 /// How a character holds its head, wings and other parts. Plain balls ignore it.
 struct BallPosture {
-    enum Mood { Stand, Jump, Cheer, Win, Die };
+    enum Mood { Stand, Hop, Cheer, Win, Die };
 
     Mood mood = Stand;
     float time = 0; ///< progress of a hop, 0 to 1; seconds in all other moods

@@ -72,7 +72,7 @@ void BlockLooks::Draw(DrawList& list, const BlockBody& block, double now, Detail
     const auto pose = block.At(now);
     if (pose.alpha <= 0) return;
     const auto kind = size_t(block.kind);
-    const bool gold = pose.state == BlockState::Perfect;
+    const bool isGold = pose.state == BlockState::Perfect;
     const Surfaces& surface = surfaces[IsDangerous(block.kind)][size_t(pose.state)];
     const mat4 place = ::At(block.place + vec3(0, pose.height, 0), block.turn, block.size * Stretch(block.kind));
     const auto add = [&](const auto& mesh, const auto& material, vec3 shade, float alpha) {
@@ -91,8 +91,8 @@ void BlockLooks::Draw(DrawList& list, const BlockBody& block, double now, Detail
     add(mark, surface.marks, glm::mix(bright, Colours::gold * 0.4f, pose.faded), pose.alpha);
 
     const vec3 size = Blocks::WorldSize(block.kind) * block.size;
-    const vec3 light = gold ? Colours::goldOnRoad : Blocks::RoadLight(block.kind, pose.state).In(colours.scheme);
-    const float strength = gold ? 0.55f * (1 - 0.8f * pose.faded) : 0.42f * bright.x * bright.x;
+    const vec3 light = isGold ? Colours::goldOnRoad : Blocks::RoadLight(block.kind, pose.state).In(colours.scheme);
+    const float strength = isGold ? 0.55f * (1 - 0.8f * pose.faded) : 0.42f * bright.x * bright.x;
     SchemeDrawing::AddOnRoad(list, block.place, {size.x * 0.82f, size.z * 0.95f + 0.6f},
                              light * (pose.alpha * strength / (1 + std::max(0.0f, block.place.y))));
 }

@@ -15,22 +15,22 @@ REGISTER(LevelWorld)
 namespace {
 
 // Rates are for `Approach`.
-constexpr float sidewaysRate = 2, railDipRate = 4, fieldOfViewRate = 1.2f, goldRate = 1.5f;
-constexpr float nodDepth = 0.3f, railDipDepth = 0.8f; // units
+constexpr float sidewaysRate = 2, rideDipRate = 4, fieldOfViewRate = 1.2f, goldRate = 1.5f;
+constexpr float nodDepth = 0.3f, rideDipDepth = 0.8f; // units
 constexpr float maxExtraFieldOfView = 3;              // degrees
 constexpr int goldenMultiplier = 10;                  // the combo multiplier that turns everything gold
 constexpr float alarmSeconds = 0.4f, eveningSeconds = 5, lostLightSeconds = 0.9f;
 
 /// Returns the effect for a landing on this kind of block.
-HitEffectType EffectOf(BlockKind look, bool perfect) {
+HitEffectType EffectOf(BlockKind look, bool isPerfect) {
     using enum HitEffectType;
     switch (look) {
     case BlockKind::MoveWall:
-    case BlockKind::LongBlock: return perfect ? SE_hit_long_yellow : SE_hit_long_blue;
-    case BlockKind::LongTail: return perfect ? SE_charge_burst_yellow : SE_charge_burst_blue;
-    case BlockKind::HalfBlock: return perfect ? SE_hit_half_yellow : SE_hit_half_blue;
-    case BlockKind::SmallLongBlock: return perfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
-    default: return perfect ? SE_hit_normal_yellow : SE_hit_normal_blue;
+    case BlockKind::LongBlock: return isPerfect ? SE_hit_long_yellow : SE_hit_long_blue;
+    case BlockKind::LongTail: return isPerfect ? SE_charge_burst_yellow : SE_charge_burst_blue;
+    case BlockKind::HalfBlock: return isPerfect ? SE_hit_half_yellow : SE_hit_half_blue;
+    case BlockKind::SmallLongBlock: return isPerfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
+    default: return isPerfect ? SE_hit_normal_yellow : SE_hit_normal_blue;
     }
 }
 
@@ -124,7 +124,7 @@ void LevelWorld::Begin(std::span<const ChartNote> notes) {
     cameraX = 0;
     cameraZ = {};
     nod = {};
-    railDip = extraFieldOfView = stage->colours->comboGold = stage->colours->evening = stage->colours->lostLight = 0;
+    rideDip = extraFieldOfView = stage->colours->comboGold = stage->colours->evening = stage->colours->lostLight = 0;
     eveningEnd = 0;
     multiplier = 1;
 }
@@ -211,14 +211,14 @@ void LevelWorld::CollectPrize(const LevelRun& run, vec3 block) {
 }
 
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
-    const bool perfect = landing.result == BlockHitResult::Perfect;
+    const bool isPerfect = landing.result == BlockHitResult::Perfect;
     if (landing.trap >= 0) place.x = Road::TrapX(point, landing.trap);
     if (landing.result == BlockHitResult::TrapHit) Messages::Shake(1);
     if (landing.result == BlockHitResult::TrapHit || point.block == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
     else if (point.block != BlockType::LongBody && landing.result != BlockHitResult::Dead)
-        effects->PlayEffect(EffectOf(point.Rules().look, perfect), place,
-                            perfect ? Colours::goldOnRoad : stage->colours->scheme[Role::Block],
+        effects->PlayEffect(EffectOf(point.Rules().look, isPerfect), place,
+                            isPerfect ? Colours::goldOnRoad : stage->colours->scheme[Role::Block],
                             landing.grade == ScoreGrade::PERFECTPLUS);
 }
 
@@ -261,8 +261,8 @@ void LevelWorld::ShowCamera(const LevelRun& run, float z) {
     Approach(cameraX, ball->object().position.x, sidewaysRate);
     cameraZ.Follow(z);
     nod.Step(Time::delta);
-    Approach(railDip, run.hop.isRiding ? railDipDepth : 0, railDipRate);
-    camera->object().position = {cameraX * view.sideways, view.above - nod.depth - railDip,
+    Approach(rideDip, run.hop.isRiding ? rideDipDepth : 0, rideDipRate);
+    camera->object().position = {cameraX * view.sideways, view.above - nod.depth - rideDip,
                                  cameraZ.place - view.behind};
     Approach(extraFieldOfView, maxExtraFieldOfView * (1 - 1 / float(run.score.Multiplier())), fieldOfViewRate);
     camera->fieldOfView = view.fieldOfView + extraFieldOfView;

@@ -65,7 +65,7 @@ private:
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
-    float railDip = 0;          ///< how many units the camera has sunk because the ball rides a rail or a carrier
+    float rideDip = 0;          ///< how many units the camera has sunk because the ball rides a rail or a carrier
     float extraFieldOfView = 0; ///< degrees that a combo adds, which makes the ball look faster
     double eveningEnd = 0;      ///< when the golden sky ends, in `Time::game`
     int multiplier = 1;         ///< combo multiplier after the last landing

@@ -137,16 +137,16 @@ void RoadView::MoveBlock(const LevelRun& run, float clock, Laid& block) const {
 void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
     if (point.Rules().isRail) return PressRail(run, landing);
-    const bool perfect = landing.result == BlockHitResult::Perfect, dead = landing.result == BlockHitResult::Dead;
+    const bool isPerfect = landing.result == BlockHitResult::Perfect, isDead = landing.result == BlockHitResult::Dead;
     for (Laid& block : laid) {
         if (block.point != landing.point || block.spiral != landing.spiral) continue;
         if (block.trap >= 0) { // traps fade once the ball has passed them
             if (block.trap == landing.trap) block.landedAt = Time::game;
-            if (!dead) block.fadesAt = Time::game;
+            if (!isDead) block.fadesAt = Time::game;
         } else if (point.block == BlockType::Trap) {
             block.landedAt = Time::game;
-        } else if (!dead && landing.trap < 0) {
-            block.Press(Time::game, perfect);
+        } else if (!isDead && landing.trap < 0) {
+            block.Press(Time::game, isPerfect);
             if (block.spiral >= 0) block.fadesAt = Time::game + 0.15; // the spiral would otherwise hide the road
             block.RemoveItems(landing);
         }
@@ -257,8 +257,8 @@ void RoadView::DrawRibbon(const Laid& from, const Laid& to, DrawList& list) cons
         const float share = float(step) / steps, angle = begin + arc * share, z = length * share;
         const vec3 out(std::sin(angle), -std::cos(angle), 0), ahead(std::cos(angle), std::sin(angle), 0);
         const vec3 across = normalize(ahead * length - vec3(0, 0, radius * arc)) * (halfWidth * side);
-        const bool done = from.place.z + z < ballZ;
-        const vec3 light = done ? Colours::gold * 0.7f : colours->scheme[Role::RoadEdge] * 0.45f;
+        const bool isBehindBall = from.place.z + z < ballZ;
+        const vec3 light = isBehindBall ? Colours::gold * 0.7f : colours->scheme[Role::RoadEdge] * 0.45f;
         return std::pair(axis + out * radius + vec3(0, 0, z) + across, light * to.At(Time::game).alpha);
     });
 }

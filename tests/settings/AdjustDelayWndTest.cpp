@@ -117,7 +117,7 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     EXPECT_FALSE(AdjustDelayWnd::Instance());
 }
 
-TEST(SweepMusicAdjustmentPanel, ShowsHundredths) {
+TEST(SweepMusicAdjustmentPanel, ConvertsDelaysToHundredths) {
     const std::pair<float, int> cases[] = {{0.1289f, 12}, {0.1295f, 13}, {-0.0089f, 0}, {0.0089f, 0},
                                            {0.29f, 29},   {-0.4f, -40},  {-2, -40},     {7, 60}};
     for (auto [seconds, hundredths] : cases)

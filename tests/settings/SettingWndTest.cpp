@@ -52,7 +52,7 @@ TEST_F(SettingsPage, SwitchesApplyAtOnceAndAreSaved) {
     }
 }
 
-TEST_F(SettingsPage, SwitchingOffRichEffectsAsksFirst) {
+TEST_F(SettingsPage, SwitchingOffVisualEffectsAsksFirst) {
     auto page = OpenPage();
     EXPECT_TRUE(page->visualEffect->toggle->shown());
     for (bool agrees : {false, true}) {
@@ -134,12 +134,12 @@ TEST_F(SettingsPage, TheTutorialCanBePlayedAgain) {
 
 TEST_F(SettingsPage, HomeMusicReturnsAfterCalibratingIfItWasOn) {
     OpenPage();
-    for (bool played : {true, false}) {
-        if (!played) HomeMusic::Stop();
+    for (bool wasOn : {true, false}) {
+        if (!wasOn) HomeMusic::Stop();
         auto page = Open<AdjustDelayWnd>();
         EXPECT_FALSE(HomeMusic::isOn);
         page->Close();
-        EXPECT_EQ(played, HomeMusic::isOn);
+        EXPECT_EQ(wasOn, HomeMusic::isOn);
     }
 }
 

@@ -117,13 +117,13 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
 }
 
 /// Simulates beginners, who fall in nearly every run.
-TEST_F(TwoMonths, SkippingTheResultsCostsNothing) {
+TEST_F(TwoMonths, SkippedResultsAndAMovedClockCostNothing) {
     struct Player {
         const char* name;
         bool waitsForResults = false, movesClock = false;
         int diamonds = 0, level = 0;
     };
-    Player players[] = {{"no, thanks", true}, {"restart"}, {"moves the clock", true, true}};
+    Player players[] = {{"waits for the result", true}, {"restarts at once"}, {"moves the clock", true, true}};
     for (Player& player : players) {
         Start();
         PrefsStore::DeleteAll();
@@ -178,7 +178,7 @@ TEST_F(TwoMonths, FewWindowsOpenByThemselves) {
         Wait(0.1f);
     }
     EXPECT_LE(greetings, 20) << diary;
-    EXPECT_LE(offers, 17) << "two a week\n" << diary;
+    EXPECT_LE(offers, 17) << "more than two a week\n" << diary;
     if (std::getenv("DIARY")) fmt::print("{}", diary);
 }
 

@@ -14,8 +14,9 @@ TEST(SceneryMotion, NothingJumpsWhileItIsVisible) {
             auto before = at(0);
             for (int frame = 1; frame < 6000; ++frame) {
                 const auto now = at(frame);
-                const bool seen = before.size * before.light > 0.1f && now.size * now.light > 0.1f;
-                ASSERT_TRUE(!seen || glm::distance(before.shift, now.shift) < 1.5f) << kind << " at " << frame / 60.0;
+                const bool isVisible = before.size * before.light > 0.1f && now.size * now.light > 0.1f;
+                ASSERT_TRUE(!isVisible || glm::distance(before.shift, now.shift) < 1.5f)
+                    << kind << " at " << frame / 60.0;
                 before = now;
             }
         }

@@ -46,7 +46,7 @@ void ReviveWnd::ShowRun(int total, int best, float progress) {
     progressPercent->rect().left = std::clamp(fraction * room - width / 2, 0.0f, room - width);
 }
 
-/// Makes the restart the large button if the run had only just started, otherwise the revive.
+/// Makes the restart button the large one if the run had only just started, otherwise the revive button.
 void ReviveWnd::ArrangeButtons(bool isRetryLarge) {
     const auto place = [this](Button& button, bool isFirst) {
         button.object().SetParent(isFirst ? first : second, false);

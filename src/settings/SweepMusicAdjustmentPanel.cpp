@@ -21,7 +21,7 @@ constexpr float pauseSeconds = 1; // before the line starts over
 // Hundredths of a second. With this delay or a lower one, landings sound late, because only music can start earlier.
 constexpr int landingsAreLateFrom = -10;
 constexpr float followSpeed = 12;   // how fast the marks move to their new places
-constexpr float leadSeconds = 0.4f; // before the clip, because a large delay moves the first mark there
+constexpr float leadSeconds = 0.4f; // shown before the clip's start, for the first mark at a large delay
 
 } // namespace
 
@@ -98,7 +98,7 @@ float SweepMusicAdjustmentPanel::HeightOf(float clipSeconds) const {
     return -(clipSeconds + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
 }
 
-/// Sets the delay to the median of the last taps, so that a single bad one does no harm.
+/// Sets the delay to the median of the last taps, so that a single bad tap does no harm.
 void SweepMusicAdjustmentPanel::Tap() {
     tapMark->SetActive(true);
     tapMark->position.y = line->position.y;

@@ -16,7 +16,7 @@ struct DailyInterstitials {
 
     /// Returns the steps taken towards a gift, 0 to 3.
     int step() const { return count == 0 ? 0 : (count - 1) % perGift + 1; }
-    /// Returns which gift of the day that is, counted from 1.
+    /// Returns the number of the current gift, 1 for the first of the day.
     int gift() const { return (count + perGift - 1) / perGift; }
     bool isComplete() const { return count > 0 && count % perGift == 0; }
 };
@@ -34,7 +34,7 @@ public:
     void Fill(Function<void()> then);
 };
 
-/// Counts an interstitial each time it opens. Every third one gives the player a ball or a song, in turn.
+/// Each time this window opens, it counts an interstitial. Every third one brings a ball or a song, in turn.
 class ADFreeRewardPanel final : public WindowBase<ADFreeRewardPanel> {
 public:
     Ref<Text> progressText, nameText, stepsLeft;

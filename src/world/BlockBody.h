@@ -17,8 +17,8 @@ struct BlockBody {
     double laidAt = 0;
     double landedAt = never;
     double heldUntil = 0;          ///< when a rail comes back up
-    double fadesToFrameAt = never; ///< when it starts to fade until only its frame is left
-    double fadesAt = never;        ///< when it starts to fade completely
+    double fadesToFrameAt = never; ///< when its body starts to fade and leaves only the frame
+    double fadesAt = never;        ///< when the whole block starts to fade
 
     bool isPerfect = false;
     float near = 0; ///< 1 for the next block, less for the two after it, otherwise 0

@@ -20,7 +20,7 @@ namespace {
 
 constexpr float usualBlendSeconds = 0.6f;
 constexpr size_t schemesInTable = 3;
-constexpr float maxBeatLight = 0.28f, maxHeldLight = 0.3f; ///< how much brighter the fog and the sky get at most
+constexpr float maxBeatLight = 0.28f, maxHeldLight = 0.3f; ///< extra brightness of the fog and the sky, as a fraction
 constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A),
                eveningSky = Rgb(0x3C1F5E); ///< colours that `evening` gives the fog and the sky
 

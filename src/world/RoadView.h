@@ -16,7 +16,7 @@ public:
     void UseBlocks(BlockSet blocks);
     /// Removes all blocks.
     void Clear();
-    /// Call this when the run has started its next round. The blocks of the last round stay until they are out of
+    /// Call this when the run has started its next round. The blocks of the previous round stay until they are out of
     /// sight.
     void NextRound();
     /// Adds new blocks ahead of the ball and moves those already on the road. Call this every frame.

@@ -56,12 +56,11 @@ public:
         }
     }
 
-    /// `place` is the block's transform before a landing. `since` is the time since the landing in seconds, or -1 if
-    /// there was none.
-    void Draw(DrawList& list, const mat4& place, double since, Colour colour) const {
+    /// `place` is the block's transform before a landing. `secondsSinceLanding` is -1 if there was none.
+    void Draw(DrawList& list, const mat4& place, double secondsSinceLanding, Colour colour) const {
         BlockBody block{.laidAt = -1000};
-        if (since >= 0) block.landedAt = 0, block.isPerfect = true;
-        const auto pose = block.At(std::max(since, -1.0));
+        if (secondsSinceLanding >= 0) block.landedAt = 0, block.isPerfect = true;
+        const auto pose = block.At(std::max(secondsSinceLanding, -1.0));
         const mat4 whole = place * At({0, 0.5f * pose.height, 0}, vec3(0),
                                       Road::blockSize * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1)));
         const State& now = states[size_t(pose.state)];

@@ -14,7 +14,7 @@ struct Run {
     bool hasFullCombo = false;
 };
 
-/// Saves the run if it is better than the best one so far.
+/// Saves the run if it is the song's best, and the day if it is the best in its mode.
 void SaveIfBest(const Run& run);
 std::optional<Run> Of(const SongData& song);
 /// Returns when the best run in this mode was, or nullopt if the day is unknown.

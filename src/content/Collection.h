@@ -37,7 +37,7 @@ void Use(const Reward& what);
 void Take(const Reward& what); ///< gives it to the player and puts it in use
 /// Returns false and does nothing if the player has too few diamonds.
 bool Buy(const Reward& what);
-/// Counts a video that the player watched for it. The last video gives it to them, the others lend it if possible.
+/// Counts a video that the player watched for this item. The last video unlocks it, the others lend it if possible.
 void CountVideo(const Reward& what);
 void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< raises its buff by a level

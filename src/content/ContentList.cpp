@@ -13,7 +13,7 @@ namespace {
 constexpr std::string_view versionMark = "#v: ";
 constexpr uint64_t maxFileBytes = 100'000'000;
 
-/// Returns true if no part of the path is hidden or leads to a parent folder.
+/// Returns false for paths that are hidden, lead to a parent folder or have unusual characters.
 bool IsSafe(std::string_view name) {
     for (const auto part : TableParser::Split(name, "/", true)) {
         const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || strchr("-_.", letter); };
@@ -22,7 +22,7 @@ bool IsSafe(std::string_view name) {
     return true;
 }
 
-/// Says why the game can't use this file, or returns an empty text if it can.
+/// Returns why the game can't use this file, or an empty text if it can.
 std::string FaultOf(const Files::Path& name, std::string_view text) {
     if (text.empty()) return "it is empty";
     const auto own = Files::Read(Files::Assets(name.string()));

@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-/// The files of a content server. The first line has the version and the number of files. Each further line has the
-/// name of a file, its digest and its length in bytes.
+/// The list of files on a content server. Its first line has the version and the number of files. Each further line has
+/// the name of a file, its digest and its length in bytes.
 ///
 ///     #v: 10000002, 2
 ///     covers/comet.png|2jmj7l5rSw0yVb/vlWAYkK/YBwk=|60211

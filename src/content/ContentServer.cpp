@@ -78,7 +78,7 @@ public:
     std::optional<Wanted> Listed(std::string_view name) const;
 
     bool lacksRoom = false;
-    int workers = 0; ///< how many files are being downloaded that no screen has asked for
+    int workers = 0; ///< downloads in the background, which no screen has asked for
     bool isReachable = true;
 
 private:

@@ -30,6 +30,6 @@ inline Value<uint64_t> minFreeBytes{100'000'000};
 Ref<Running> Fetch(const std::vector<std::string>& names);
 float Progress(std::string_view name); ///< fraction that has been downloaded, 0 to 1
 inline Event<> FileArrived;            ///< reports a new file, or a newer version of one
-bool IsReachable();                    ///< false if the server didn't answer the last request
+bool IsReachable();                    ///< false if the last download couldn't reach the server
 
 } // namespace ContentServer

@@ -10,7 +10,8 @@
 ///     level->text = Localize::Text("level", 7);           // fills {0}
 namespace Localize {
 
-/// Returns the text in English if the player's language lacks it. An unknown key becomes a few readable words.
+/// Returns the text in English if the player's language lacks it. A key in capitals returns the text in capitals. An
+/// unknown key becomes a few readable words.
 const std::string& Text(std::string_view key);
 
 template <class... Values>

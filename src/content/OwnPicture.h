@@ -11,11 +11,11 @@
 ///     });
 namespace OwnPicture {
 
-/// Uses this image from now on. Returns false if the file's name isn't that of an image. Tells the player if the game
-/// can't read the image.
+/// Uses this image from now on, and shows a hint when it is ready or can't be read. Returns false if the file's name
+/// isn't that of an image.
 bool Import(const Living& asker, const Files::Path& file);
 
-/// Returns the copy, or an empty path if there is none.
+/// Returns the path of the game's copy of the image, or an empty path if there is none.
 Files::Path File();
 
 /// Returns true if the road shows the image.

@@ -8,7 +8,7 @@
 ///     shopTag->SetActive(ShopOffers::HasShopDot());
 namespace ShopOffers {
 
-// Balls by their id, or -1 if there is none.
+// These functions return the id of a ball, or -1 if there is none.
 
 int NewestForSale();            ///< the newest ball that the player can pay for
 int NextLockedWithBuff(int id); ///< the next locked ball with a buff after this one
@@ -16,11 +16,11 @@ int NextLockedWithBuff(int id); ///< the next locked ball with a buff after this
 /// Surprise balls: the player pays first and then sees which ball it is.
 constexpr int surprisePrice = 500;
 std::vector<WeaponData*> Surprises(int page); ///< balls that a surprise can bring; pages count from 1
-int DrawSurprise(int page);                   ///< also tells the player if no ball is left
+int DrawSurprise(int page);                   ///< also shows a hint if no ball is left
 int BuySurprise();                            ///< returns 0 if the player has too few diamonds
 
 int LoanOffer();   ///< the ball that players can borrow at home
-bool OffersLoan(); ///< true once a day, until the player owns or borrows the ball
+bool OffersLoan(); ///< true once a day while the player doesn't have the ball
 STORED(Calendar::Moment, loanOfferedAt, "LastPopTryWeaponTime", Calendar::Moment());
 
 /// True once the shop shows characters: after players find the first one on the road, or after the second star task.

@@ -16,5 +16,5 @@ struct SongOffer {
 /// video.
 SongOffer OfferOf(const SongData& song, bool afterLevel = false);
 
-/// Says what is missing, in the player's language. Returns an empty text for open songs.
+/// Returns what is missing, in the player's language, or an empty text for open songs.
 std::string MissingFor(const SongOffer& offer);

@@ -9,18 +9,18 @@ namespace Songs {
 
 /// The id is below 0 for the player's own songs.
 STORED(int, lastPlayed, "LastPlaySongId", 0, [](int now, int) { EventLog::AddAboutPlayer("last_Song_id", now); });
-int HomeSong(); ///< returns the song whose music plays at home: the last one played
+int HomeSong(); ///< returns the id of the song that plays at home, usually the last one played
 
 /// Returns true if the player can play the song: it is unlocked, or free today.
 bool IsOpen(const SongData& song);
-SongData* NextOpen(const SongData* song); ///< after the last song, returns the first one
+SongData* NextOpen(const SongData* song); ///< returns the next unlocked song; after the last one, the first
 SongData* NextLocked(int sortId);         ///< returns nullptr if no later song is locked
 
 /// Returns locked songs that a player with this level, these crowns and snowflakes has earned.
 SongList EarnedBy(const PlayerNow& player);
 /// Unlocks songs that the player has earned. Call this after a new level, crown or snowflake.
 void UnlockEarned();
-int GroupAtLevel(int level); ///< returns the group of the last song that this level brings, or 1
+int GroupAtLevel(int level); ///< returns the group of the last song that player levels up to this one unlock, or 1
 /// Returns one of two balls, or the next locked song if the player owns both. Returns nullopt if no song is locked
 /// either.
 std::optional<Reward> GiftAfterRun();
@@ -32,7 +32,7 @@ void MarkNewAsSeen();
 /// Returns true if the player hasn't played the song yet, and it is new in the game or came with a player level.
 bool IsNew(const SongData& song);
 
-/// Returns locked songs that the player has enough diamonds for.
+/// Returns locked songs that the player has enough diamonds for. Leaves out songs that a video lends.
 SongList Affordable();
 
 } // namespace Songs

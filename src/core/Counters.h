@@ -4,7 +4,7 @@
 /// Counts what the player has done and seen. Windows use this to decide when to open.
 namespace Counters {
 
-STORED(bool, hasComeBack, "IsNewUser", false); ///< returned on a later day, and hasn't seen a result since
+STORED(bool, hasComeBack, "IsNewUser", false); ///< came back after the first day, and hasn't seen a result since
 STORED(int, levelsStarted, "GamePlayNum", 0);
 inline Value<int> runsThisSession{0}; ///< runs finished since the game started
 
@@ -19,16 +19,16 @@ STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false);
 STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives
-STORED(int, revivesOffered, "EnterReviveCount", 0); ///< including a beginner's first fall, which never ends the run
-STORED(int, revivesInSong, "ShowReviveTimes", 0);   ///< offered since the current song started
+STORED(int, revivesOffered, "EnterReviveCount", 0); ///< also counts the automatic revive after the first fall
+STORED(int, revivesInSong, "ShowReviveTimes", 0);   ///< offered since the song was opened, or replayed from its result
 STORED(int, restartsAfterFall, "ReviveRetryNum", 0);
 STORED(int, timesPrepared, "ReplayTime", 0); ///< how often the window before a run opened, except after a fall
 
 // windows
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);
-/// Returns true on the first four result pages, which give beginners extra help.
+/// Returns true up to the fourth result page, while beginners get extra help.
 inline bool SeesFirstResults() { return resultsShown <= 4; }
-STORED(int, prepareWindowsShown, "ShowPlayGameWndNum", 0); ///< 0 until the player has finished the first guide
+STORED(int, prepareWindowsShown, "ShowPlayGameWndNum", 0); ///< 0: the guide opens instead
 STORED(int, ballsFound, "OpenDiscoverBallNum", 0);
 STORED(bool, isShopUnlocked, "isUnLockShop", false);
 STORED(bool, suggestsHardRoad, "canPopMoreHardModeTip", true); ///< false once the player has tried a hard road

@@ -3,7 +3,8 @@
 namespace {
 
 STORED(Calendar::Moment, lastStart, "LastStart", Daily::never);
-STORED(Calendar::Moment, latestStart, "LatestStart", Daily::never); ///< so that setting the clock back adds no days
+/// The latest start so far, so that players can't earn a welcome by setting their clock back.
+STORED(Calendar::Moment, latestStart, "LatestStart", Daily::never);
 Value<Calendar::Moment> today{Daily::never}; ///< when this session noticed that the current day had begun
 
 /// Returns the latest start of the game, or `never`. Starts that are more than a month ahead don't count: the clock was

@@ -4,7 +4,7 @@
 
 /// Something that happens in the game, with the values it carries. Declare it in the header of its topic:
 ///
-///     inline Event<int> RoundBegan;                                                     // carries its number
+///     inline Event<int> RoundBegan;                                                     // carries the round's number
 ///     RoundBegan.Add(*this, [this](int round) { Show(round); });                        // until this component ends
 ///     RoundBegan(2);
 template <class... Carried>

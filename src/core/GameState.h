@@ -6,5 +6,5 @@ enum class GameState { Home, Road, Rain };
 
 inline Value<GameState> gameState{GameState::Home};
 
-/// False while another program's window is in front. Pause everything that players could lose by looking away.
+/// False while another program's window is in front. Pause anything that players would miss.
 inline Value<bool> isInFront{true};

@@ -16,7 +16,7 @@ public:
     /// Returns the object's runner. Adds one if there is none.
     static Ref<MonoRunner> Attach(const Ref<SceneObject>& to);
 
-    /// Runs the action after this many more frames. Replaces an action that is still waiting.
+    /// Runs the action after this many more frames (1 or more). Replaces an action that is still waiting.
     MonoRunner& DoOnNextFrame(UpdateControl action, int frames = 1);
     /// Runs another action right after the one from `DoOnNextFrame`.
     MonoRunner& OnComplete(UpdateControl action);

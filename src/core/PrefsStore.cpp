@@ -15,7 +15,7 @@ namespace {
 
 struct Key {
     Files::Path saves; ///< the saves that this key deciphers
-    std::string text;  ///< two lines: the key's 32 letters, and the 16 bytes of the initialisation vector in Base64
+    std::string text;  ///< two lines: the key's 32 characters, and the 16 bytes of the initialisation vector in Base64
     Codes::Cipher cipher;
 };
 Global<Key> ours;

@@ -7,8 +7,8 @@
 namespace PrefsStore {
 
 std::string GetString(std::string_view key, std::string_view defaultValue);
-int GetInt(std::string_view key, int defaultValue);       ///< returns 0 if the value is a text
-float GetFloat(std::string_view key, float defaultValue); ///< returns 0 if the value is a text
+int GetInt(std::string_view key, int defaultValue);       ///< returns 0 if the value isn't a whole number
+float GetFloat(std::string_view key, float defaultValue); ///< returns 0 if the value isn't a number
 
 void SetString(std::string_view key, std::string_view value);
 void SetInt(std::string_view key, int value);

@@ -9,7 +9,7 @@ class DontDestroyOnLoad final : public Component {
     void OnCreate() override { object().SurviveSceneChanges(); }
 };
 
-/// Tells code when an object that was created inactive wakes up.
+/// Reports when an object that was created inactive becomes active for the first time.
 class MonoEvent final : public Component {
 public:
     Callback<> onAwake, onStart;
@@ -25,7 +25,7 @@ private:
 class DelayEnableAnim final : public Component {
 public:
     Ref<SceneObject> target;
-    float delay = 0;
+    float delay = 0; ///< seconds
     FIELDS(target, delay)
 
 private:

@@ -39,7 +39,7 @@ protected:
 
 private:
     void InitOnce() {
-        (void)&onReset; // used here, because templates leave out unused members
+        (void)&onReset; // used here, because compilers leave out unused members of class templates
         if (!std::exchange(isInitialised, true)) Init();
     }
 

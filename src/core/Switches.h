@@ -8,9 +8,9 @@
 /// player's folder.
 struct Switches {
     bool prizeCardFeature = false;      ///< runs fill a card that brings songs, balls or diamonds
-    bool ISCopyTableChannel = true;     ///< false: asks three questions about taste before the first song
+    bool ISCopyTableChannel = true;     ///< false: new players choose their music, and learn to keep a finger down
     bool needInsertCard = false;        ///< shows a ball among the songs of the first group
-    bool ratingFeature = false;         ///< home asks for a rating; needs addressShop
+    bool ratingFeature = false;         ///< home and the settings ask for a rating; needs addressShop
     bool DailyPush = false;             ///< shows two reminders a day
     bool returningPlayerFeature = true; ///< greets players who come back after a week
     bool diyFeature = true;             ///< players can add their own music
@@ -33,8 +33,8 @@ struct Switches {
     bool Ad_Show_SwitchTab = false; ///< an interstitial before the shop and the settings
     bool OffOpenAD = true;          ///< false: an interstitial when players start the game or come back to it
 
-    std::string Xmas_Over_Time; ///< the festival's last second: 2026_12_26_23_59_59; empty: 26 December
-    int Xmas_Triple_Snowflake = 0;
+    std::string Xmas_Over_Time;    ///< the festival's last second: 2026_12_26_23_59_59; empty: 26 December
+    int Xmas_Triple_Snowflake = 0; ///< 1: runs bring three times as many snowflakes
 
     // web pages; buttons without an address are hidden
     std::string addressShop, addressPrivacy, addressTerms, addressConsent;

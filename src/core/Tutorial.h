@@ -1,7 +1,7 @@
 #pragma once
 
-/// The first song teaches how to play. Players who leave it early start it again the next time, and they can repeat it
-/// later.
+/// The first song teaches how to play. If players quit the game before its end, the next start begins with it again.
+/// They can repeat it from the settings.
 namespace Tutorial {
 
 bool IsUnfinished(); ///< true: the game starts with the tutorial, not with home

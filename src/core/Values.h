@@ -21,8 +21,8 @@
 ///     Format("{0}", *levelsStarted);                      // * returns the plain value where a template needs it
 ///     diamonds.Follow(*this, [this](int now) { icon->value = now; }); // called now and after every change
 ///
-/// An optional hook after the default runs on every write. The default can also be a function, for example if it comes
-/// from a table:
+/// After the default, you can add a hook that runs on every write. The default can also be a function, for example if
+/// it comes from a table:
 ///
 ///     STORED(int, diamonds, "Gem", [] { return defaults->Gem; });
 #define STORED(Type, name, key, ...)                                                                                   \
@@ -166,7 +166,7 @@ private:
     T (*const findInitial)() = nullptr;
     const WriteHook<T> onWrite;
 
-    // a copy of the stored value, valid while the store has this edition
+    // a copy of the stored value, valid until the store's edition changes
     mutable unsigned edition = 0;
     mutable bool isSaved = false;
     mutable T value{};

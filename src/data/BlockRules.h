@@ -21,7 +21,7 @@ enum class BlockType {
     SmallLong = 17,
 };
 
-/// The look of a block. world/shapes/Blocks.cpp draws each of them.
+/// The look of a block, drawn by world/shapes/Blocks.cpp.
 enum class BlockKind {
     DefaultBlock,
     HalfBlock,

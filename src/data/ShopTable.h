@@ -16,7 +16,7 @@ struct ShopProductData {
 
     int Key() const { return id; }
 
-    /// Sorts the shop: limited items first, then those that the player doesn't own yet.
+    /// Sorts the shop: festival balls, other locked balls, unlocked balls, and then everything else.
     static bool IsBefore(const ShopProductData& one, const ShopProductData& other);
 };
 
@@ -42,7 +42,7 @@ struct ShopSkinData {
     int islimited = 0;
     int cost = 0; ///< price in diamonds
     int canTry = 0;
-    int tryTime = 0;  ///< minutes that the player may borrow it for after a video
+    int tryTime = 0;  ///< length of a loan, in minutes
     std::string desc; ///< key of a text
     int position = 0; ///< slot in which the ball wears it; slot 0 is for the ball itself
     std::string prefabName;

@@ -36,7 +36,7 @@ struct SongData {
     int Level = 0;    ///< number of its group
     SongUnlockType UnlockType = SongUnlockType::OPEN;
     std::string UnlockNum;
-    int Reward = 0;  ///< the highest number of diamonds that its card shows
+    int Reward = 0;  ///< the most diamonds that its card can show
     int TabType = 0; ///< 1 and 3: not in lists; 2: a festival song
     int New = 0;
     int RightUpTag = 0; ///< 1: marked as hot while it is locked
@@ -49,8 +49,8 @@ struct SongData {
     float BPM = 60;
     float FirstBPM = 0; ///< seconds until the first beat
     int HP = 0;         ///< lives; 0: one life, without a heart on the screen
-    int RunSpeed = 0;
-    int Scene = 0; ///< id of a world; levels ignore it, since the worlds take turns
+    int RunSpeed = 0;   ///< nothing uses this yet
+    int Scene = 0;      ///< id of a world; levels ignore it, since the worlds take turns
     std::string SceneBg;
     std::string Snowflake;  ///< fewest and most snowflakes that a run brings: 3_5
     int EventUnlockNum = 0; ///< snowflakes that unlock it during the festival
@@ -74,7 +74,7 @@ struct SongData {
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
 };
 
-/// Decides which table of songs the player gets. Countries are codes of two letters, languages their English names.
+/// Decides which table of songs the player gets. Countries are two-letter codes, languages their English names.
 struct SongRegion {
     std::string sim; ///< country of the SIM card, if there is one
     /// Country found online, with or without a city (CA HALIFAX). Otherwise the country in the computer's settings.
@@ -95,7 +95,7 @@ public:
     static std::string TableNameFor(const SongRegion& region);
 
     SongList Listed();              ///< songs that lists show
-    SongList ListedAndEventSongs(); ///< also songs with TabType 3, which only events give
+    SongList ListedAndEventSongs(); ///< also songs with TabType 3, which players only get from events
     SongData* FindListed(int songId);
     SongData* FindAny(int songId);
     SongData* FindBySortId(int sortId);

@@ -28,7 +28,7 @@ struct EquipData {
     std::string HitSounds;     ///< sounds of its landings
     int TryDuration = 0;       ///< length of a loan, in minutes
     int IsNeedShowTryTips = 0; ///< 1: home offers to lend it
-    int IsNew = 0;             ///< position among the offers; 0: not offered
+    int IsNew = 0;             ///< 1: the newest ball, 2: the next one …; 0: not new
     int GunType = 0;           ///< page of the surprises, from 0
     int ShowType = 0;
     FIELDS(Id, Name, Info, IconStr, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration, IsNeedShowTryTips, IsNew,
@@ -80,7 +80,7 @@ public:
 
     int NextOwned(int id); ///< returns the next ball that the player owns, or the default one
     WeaponData* NextLocked();
-    WeaponData* NextForSongList(); ///< returns a locked ball that a player level brings, to show among the songs
+    WeaponData* NextForSongList(); ///< returns the first locked ball that a player level unlocks
     WeaponData* NextHidden();
 
     // balls of a rank (S, A or B) that the player doesn't own yet

@@ -30,7 +30,7 @@ void OpenAdManager::OnPause(bool away) {
     if (away) {
         leftAt = now;
         wasSentAway = *isSentAway;
-        if (wasSentAway) minSecondsAway = 10; // applies the next time that players leave by themselves
+        if (wasSentAway) minSecondsAway = 10; // applies the next time that players leave on their own
     } else if (!wasSentAway && (now - *leftAt).count() > minSecondsAway) {
         minSecondsAway = 0;
         ShowInterstitial();

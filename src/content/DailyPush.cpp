@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int hours[] = {12, 19}, choices = 3;
+constexpr int hours[] = {12, 19}, textCount = 3;
 constexpr const char* names[] = {"songroad-noon", "songroad-evening"};
 
 STORED(int, titleTurn, "DailyPushID", 0); ///< index of the next title
@@ -15,7 +15,7 @@ STORED(bool, areScheduled, "RemindersAreSet", false); ///< saved, because the sw
 
 std::string NextText(Stored<int>& turn, std::string_view kind) {
     const int now = turn;
-    turn = (now + 1) % choices;
+    turn = (now + 1) % textCount;
     return Localize::Text(fmt::format("{}_{}", kind, now + 1));
 }
 

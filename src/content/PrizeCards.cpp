@@ -41,7 +41,7 @@ void PrizeCards::Collect(int count) {
 
 bool PrizeCards::IsFull() { return Switches::Now().prizeCardFeature && landings >= landingsPerCard; }
 
-PrizeCards::Card PrizeCards::Draw(int quality, int kind, int second, const std::vector<int>& drawnBalls) {
+PrizeCards::Card PrizeCards::Draw(int quality, int kind, int fallback, const std::vector<int>& drawnBalls) {
     Card card{quality <= normalPercent                   ? Quality::Normal
               : quality <= normalPercent + middlePercent ? Quality::Middle
                                                          : Quality::High,
@@ -52,7 +52,7 @@ PrizeCards::Card PrizeCards::Draw(int quality, int kind, int second, const std::
     } else if (kind > 33) { // if no ball is left, half of these cards bring songs instead, and vice versa
         const bool prefersBall = kind <= 66;
         card.gifts = prefersBall ? Ball(table.rank, drawnBalls) : Songs(table.songs);
-        if (card.gifts.empty() && second >= 51)
+        if (card.gifts.empty() && fallback >= 51)
             card.gifts = prefersBall ? Songs(table.songs) : Ball(table.rank, drawnBalls);
     }
     if (card.gifts.empty()) card.gifts = {{Reward::Diamonds, table.diamonds}};

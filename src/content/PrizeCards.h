@@ -20,7 +20,7 @@ struct Card {
 
 /// Draws a card. The first three values are random numbers from 1 to 100. Leaves out balls that are on other cards
 /// already.
-Card Draw(int quality, int kind, int second, const std::vector<int>& drawnBalls);
+Card Draw(int quality, int kind, int fallback, const std::vector<int>& drawnBalls);
 Card Draw(const std::vector<int>& drawnBalls);
 
 /// Gives everything on the card to the player. Call this before showing it.

@@ -64,13 +64,13 @@ bool Rewards::Pay(Reward::Kind kind, int count) {
     return true;
 }
 
-bool Rewards::Buy(const Reward& thing, int price) {
+bool Rewards::Buy(const Reward& item, int price) {
     if (!Pay(Reward::Diamonds, price)) return false;
-    if (auto* song = thing.kind == Reward::Song ? SongTable::Instance().FindListed(thing.id) : nullptr) {
+    if (auto* song = item.kind == Reward::Song ? SongTable::Instance().FindListed(item.id) : nullptr) {
         RecordOf(*song).wasBought = true;
         ++Counters::songsBought;
     }
-    Give(thing);
+    Give(item);
     return true;
 }
 

@@ -15,7 +15,7 @@ void Collect(Reward::Kind kind, int count);
 /// Returns false and takes nothing if the player doesn't have enough.
 bool Pay(Reward::Kind kind, int count);
 /// Takes the diamonds and gives the item, or returns false and does neither.
-bool Buy(const Reward& thing, int price);
+bool Buy(const Reward& item, int price);
 /// Returns how many diamonds, revive coins or snowflakes the player has.
 int Count(Reward::Kind kind);
 

@@ -21,13 +21,13 @@ int StarTask::StarsFor(int id) {
 
 void StarTask::ShowNext() {
     const int task = PlayerAccount::StarTask();
-    const auto tell = [](int stars, std::string_view reward) {
+    const auto show = [](int stars, std::string_view reward) {
         Windows::HintBoxWnd.Open(Localize::Text("star_task", stars) + "\n" + Localize::Text(reward));
     };
     if (task < 3)
-        tell(RemoteDataTable::Instance().StarsForCurrentTask(), fmt::format("star_task_{}", task + 1));
+        show(RemoteDataTable::Instance().StarsForCurrentTask(), fmt::format("star_task_{}", task + 1));
     else if (const auto* goal = StarBall::Goal())
-        tell(goal->SpecialNum, "star_task_ball");
+        show(goal->SpecialNum, "star_task_ball");
 }
 
 void StarTask::GiveEarned() {

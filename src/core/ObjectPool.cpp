@@ -30,11 +30,11 @@ void ObjectPool::CreateStartupPools() {
     for (const auto& name : all.startupPools) CreatePool(Templates::Get(name), all.copies);
 }
 
-ObjectPool::Kind& ObjectPool::KindOf(const Object& original, int size) {
+ObjectPool::Kind& ObjectPool::KindOf(const Object& original, int copiesInAdvance) {
     for (Kind& kind : kinds)
         if (kind.original == original) return kind;
     Kind& kind = kinds.emplace_back(Kind{original, {}, {}});
-    for (int i = 0; i < size; ++i) kind.pooled.push_back(Copy(kind));
+    for (int i = 0; i < copiesInAdvance; ++i) kind.pooled.push_back(Copy(kind));
     return kind;
 }
 

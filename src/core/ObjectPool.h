@@ -51,7 +51,7 @@ private:
     };
 
     static ObjectPool& instance();
-    Kind& KindOf(const Object& original, int size);
+    Kind& KindOf(const Object& original, int copiesInAdvance);
     Kind* KindOfSpawned(const Object& copy);
     Object Copy(Kind& kind);
 

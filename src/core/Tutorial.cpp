@@ -31,8 +31,8 @@ bool Tutorial::Finish() {
     return wasFirst;
 }
 
-void Tutorial::SetInBackground(bool away) {
-    if (firstState != (away ? Started : Due)) return;
-    state = away ? Due : Started;
+void Tutorial::SetInBackground(bool isAway) {
+    if (firstState != (isAway ? Started : Due)) return;
+    state = isAway ? Due : Started;
     firstState = *state;
 }

@@ -16,6 +16,6 @@ bool Finish();
 
 /// Call this when the game goes into the background, and when it comes back. If players quit in between, during their
 /// first song, the next start begins with that song again.
-void SetInBackground(bool away);
+void SetInBackground(bool isAway);
 
 } // namespace Tutorial

@@ -45,8 +45,8 @@ public:
     Self& operator-=(const auto& less) { return self() = T(**this - less); }
     Self& operator++() { return *this += 1; }
     Self& operator--() { return *this -= 1; }
-    T operator++(int) { return Before(1); }
-    T operator--(int) { return Before(-1); }
+    T operator++(int) { return ReturnThenAdd(1); }
+    T operator--(int) { return ReturnThenAdd(-1); }
 
     friend bool operator==(const ReadsLike& value, const auto& other) { return *value == other; }
 
@@ -58,7 +58,7 @@ public:
 
 protected:
     ReadsLike() = default;
-    void Tell(const T& now, const T& before) const {
+    void NotifyFollowers(const T& now, const T& before) const {
         if constexpr (requires { now == before; })
             if (now == before) return;
         followers(now);
@@ -68,7 +68,7 @@ private:
     Signal<const T&> followers;
 
     Self& self() { return static_cast<Self&>(*this); }
-    T Before(int step) {
+    T ReturnThenAdd(int step) {
         T before = **this;
         *this += step;
         return before;
@@ -76,9 +76,9 @@ private:
 };
 
 template <class T>
-using Given = std::conditional_t<std::is_scalar_v<T>, T, const T&>;
+using ParameterOf = std::conditional_t<std::is_scalar_v<T>, T, const T&>;
 template <class T>
-using WriteHook = void (*)(Given<T> now, Given<T> before);
+using WriteHook = void (*)(ParameterOf<T> now, ParameterOf<T> before);
 
 /// A value that isn't saved.
 template <class T>
@@ -91,7 +91,7 @@ public:
     Value& operator=(T next) {
         T before = std::exchange(value, std::move(next));
         if (onWrite) onWrite(value, before);
-        this->Tell(value, before);
+        this->NotifyFollowers(value, before);
         return *this;
     }
 
@@ -121,7 +121,7 @@ public:
         T before = Get();
         Save(next);
         if (onWrite) onWrite(next, before);
-        this->Tell(next, before);
+        this->NotifyFollowers(next, before);
         return *this;
     }
 

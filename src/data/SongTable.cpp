@@ -139,8 +139,8 @@ SongList SongTable::WithUnlockType(SongUnlockType type) {
     return Where([=](auto& song) { return song.UnlockType == type; });
 }
 
-SongList SongTable::OfTab(SongTab type) {
-    switch (type) {
+SongList SongTable::OfTab(SongTab tab) {
+    switch (tab) {
     case SongTab::Favourites: return Where([](auto& song) { return *RecordOf(song).isFavourite; });
     case SongTab::Festival: return Where([](auto& song) { return song.TabType == 2; });
     case SongTab::Hot: break;

@@ -101,7 +101,7 @@ public:
     SongData* FindBySortId(int sortId);
     SongData* FindByName(std::string_view name);
     SongList WithUnlockType(SongUnlockType type);
-    SongList OfTab(SongTab type);
+    SongList OfTab(SongTab tab);
     const std::map<int, SongList>& Groups() const { return groups; } ///< by `Level`; each group is sorted by SortId
 
     int CountOpen();

@@ -44,22 +44,22 @@ Terms TermsBelowResult(const SongData& song, bool isFestival) {
 
 /// Returns how many snowflakes players need for this ball or block set during the festival, or 0 if it isn't a festival
 /// gift.
-static int SnowflakesFor(const EquipData& thing) {
-    const auto* gift = XmasGiftTable::Instance().First([&](auto& one) { return one.ToReward().id == thing.Id; });
+static int SnowflakesFor(const EquipData& item) {
+    const auto* gift = XmasGiftTable::Instance().First([&](auto& one) { return one.ToReward().id == item.Id; });
     return gift ? gift->TargetCount : 0;
 }
 
-Terms TermsOf(const EquipData& thing) {
-    const int first = thing.UnlockNumber(0);
-    switch (thing.UnlockType) {
+Terms TermsOf(const EquipData& item) {
+    const int first = item.UnlockNumber(0);
+    switch (item.UnlockType) {
     case EquipUnlockKind::Free: return {};
     case EquipUnlockKind::Diamonds: return {.price = first};
     case EquipUnlockKind::RewardedAd: return {.videos = first};
     case EquipUnlockKind::Vip: break;
-    case EquipUnlockKind::Christmas: return {.price = first, .snowflakes = SnowflakesFor(thing)};
-    case EquipUnlockKind::AdTrial: return {.videos = first, .isLent = true, .minutes = thing.TryDuration};
+    case EquipUnlockKind::Christmas: return {.price = first, .snowflakes = SnowflakesFor(item)};
+    case EquipUnlockKind::AdTrial: return {.videos = first, .isLent = true, .minutes = item.TryDuration};
     case EquipUnlockKind::DiamondsOrAdTrial:
-        return {.price = first, .videos = thing.UnlockNumber(1), .isLent = true, .minutes = thing.TryDuration};
+        return {.price = first, .videos = item.UnlockNumber(1), .isLent = true, .minutes = item.TryDuration};
     case EquipUnlockKind::Level: return {.level = first};
     }
     return {.isUnavailable = true};

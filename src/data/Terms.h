@@ -49,5 +49,5 @@ Way WayTo(const Terms& terms, const PlayerNow& player);
 Terms TermsOf(const SongData& song);
 /// Returns the terms for the list below a result. There, a video unlocks any song, either permanently or for one run.
 Terms TermsBelowResult(const SongData& song, bool isFestival);
-Terms TermsOf(const EquipData& thing);
+Terms TermsOf(const EquipData& item);
 Terms TermsOf(const ShopSkinData& ornament);

@@ -25,9 +25,9 @@ void OpenAdManager::OnLaunch() {
     hasLaunched = true;
 }
 
-void OpenAdManager::OnPause(bool away) {
+void OpenAdManager::OnPause(bool isAway) {
     const auto now = Daily::UniversalNow();
-    if (away) {
+    if (isAway) {
         leftAt = now;
         wasSentAway = *isSentAway;
         if (wasSentAway) minSecondsAway = 10; // applies the next time that players leave on their own

@@ -11,6 +11,6 @@ inline Value<bool> isSentAway{false};
 /// Call this when home opens. Only the first call counts.
 void OnLaunch();
 /// Call this when the game goes into the background, and when it comes back.
-void OnPause(bool away);
+void OnPause(bool isAway);
 
 } // namespace OpenAdManager

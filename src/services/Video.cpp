@@ -22,9 +22,9 @@ static int CountToday() {
     return count;
 }
 
-void Video::Request::Log(bool completed) const {
+void Video::Request::Log(bool wasWatched) const {
     EventLog::Add("track_ad_show_end",
-                  {{"type", std::string(Names::Of(type))}, {"place", place}, {"completed", completed}});
+                  {{"type", std::string(Names::Of(type))}, {"place", place}, {"completed", wasWatched}});
 }
 
 void Video::Request::Reward() {

@@ -64,7 +64,7 @@ public:
     void Fail(std::string_view reason);
 
 private:
-    void Log(bool completed) const;
+    void Log(bool wasWatched) const;
 
     const std::string place;
     Living::Life asker;

@@ -27,7 +27,7 @@ protected:
     static WeaponData& Ball(int id) { return *WeaponTable::Instance().Find(id); }
 };
 
-TEST_F(BallOffers, PlayersOnlyBuyWhatTheyCanAfford) {
+TEST_F(BallOffers, PlayersCannotPayMoreThanTheyHave) {
     PlayerAccount::diamonds = 49;
     EXPECT_FALSE(Rewards::Pay(Reward::Diamonds, 50));
     EXPECT_EQ(49, PlayerAccount::diamonds);
@@ -48,12 +48,15 @@ TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
     EXPECT_GT(DrawSurprise(1), 4012);
 }
 
-TEST_F(BallOffers, ALoanEndsOnTime) {
-    auto* lent = WeaponTable::Instance().Find(LoanOffer());
-    ASSERT_TRUE(lent);
+TEST_F(BallOffers, HomeOffersALoanOnceADay) {
     EXPECT_TRUE(OffersLoan());
     loanOfferedAt = Calendar::Now();
     EXPECT_FALSE(OffersLoan());
+}
+
+TEST_F(BallOffers, ALoanEndsOnTime) {
+    auto* lent = WeaponTable::Instance().Find(LoanOffer());
+    ASSERT_TRUE(lent);
     PlayerAccount::ballInUse = lent->Id;
     lent->lentAt() = Daily::UniversalNow();
     EndLoan();
@@ -145,7 +148,7 @@ TEST_F(BallOffers, TheBallWearsOneOrnamentPerSlot) {
     EXPECT_EQ("", OrnamentModels());
 }
 
-TEST_F(BallOffers, PlayersCanUseWhatTheyOwn) {
+TEST_F(BallOffers, TheNextStepDependsOnOwnershipAndUse) {
     Collection::Piece piece;
     piece.terms.price = 90;
     EXPECT_EQ(Way::Buy, WayTo(piece));
@@ -196,7 +199,7 @@ TEST_F(BallOffers, ASurpriseCostsFiveHundredDiamonds) {
     EXPECT_EQ(0, PlayerAccount::diamonds);
 }
 
-TEST_F(BallOffers, ACrashDuringAPurchaseLosesNothing) {
+TEST_F(BallOffers, ACrashAfterAPurchaseLosesNothing) {
     constexpr Reward tide{.kind = Reward::Ball, .amount = 1, .id = 4002};
     PlayerAccount::diamonds = 600;
     EXPECT_TRUE(Buy(tide));
@@ -219,7 +222,7 @@ TEST_F(BallOffers, TheShopHasADotUntilTodaysFirstVisit) {
     EXPECT_FALSE(HasShopDot()) << "nothing left to buy";
 }
 
-TEST_F(BallOffers, VideosLendABallAndTheLastOneUnlocksIt) {
+TEST_F(BallOffers, EachVideoLendsABallUntilNoMoreAreNeeded) {
     for (auto [id, videos] : {std::pair(4011, 3), std::pair(4028, 6), std::pair(4006, 1)}) {
         int watched = 1;
         while (!Ball(id).CountVideo()) {

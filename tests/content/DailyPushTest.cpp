@@ -23,7 +23,7 @@ public:
     }
 
     /// Returns the arguments recorded since the last call.
-    std::string WasAsked() {
+    std::string NewArguments() {
         const auto text = Files::Read(heard).value_or("");
         Files::Remove(heard);
         return text;
@@ -69,16 +69,16 @@ TEST_F(StartedGame, RemindersOnlyComeWhilePlayersAreAway) {
     start(false);
     Hooks::Pause(true);
     Hooks::Pause(false);
-    EXPECT_EQ("", desktop.WasAsked()) << "off by default";
+    EXPECT_EQ("", desktop.NewArguments()) << "reminders are switched off";
 
     start(true);
     Hooks::Pause(true);
-    EXPECT_THAT(desktop.WasAsked(), isSet);
+    EXPECT_THAT(desktop.NewArguments(), isSet);
     Hooks::Pause(false);
-    EXPECT_THAT(desktop.WasAsked(), isCancelled);
+    EXPECT_THAT(desktop.NewArguments(), isCancelled);
 
     start(false);
-    EXPECT_THAT(desktop.WasAsked(), testing::AllOf(isSet, isCancelled))
+    EXPECT_THAT(desktop.NewArguments(), testing::AllOf(isSet, isCancelled))
         << "closing the last game set the reminders, and this start removed them";
 }
 

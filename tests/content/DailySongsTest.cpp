@@ -52,7 +52,7 @@ TEST_F(FreeSongs, OnlyOneIsFreeWhenFewAreLocked) {
     }
 }
 
-TEST_F(FreeSongs, RecommendedOnesComeFirst) {
+TEST_F(FreeSongs, RecommendedOnesArePreferred) {
     StartOn(Calendar::At(2026, 12, 30));
     const std::vector<int> chosen{1006, 1004, 1002, 1017};
     for (auto* song : SongTable::Instance().Listed()) song->Recommend = int(std::ranges::count(chosen, song->SongId));

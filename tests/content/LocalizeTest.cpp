@@ -24,7 +24,7 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
     EXPECT_EQ("Español", Languages::All()[1].shown);
 }
 
-TEST_F(StartedGame, TheFirstOfAMonthFollowsTheLanguage) {
+TEST_F(StartedGame, EachLanguageWritesTheFirstOfTheMonthItsOwnWay) {
     const struct {
         const char *language, *first, *second;
     } cases[] = {

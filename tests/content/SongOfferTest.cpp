@@ -13,7 +13,7 @@ protected:
     static SongData& Song(int id) { return *SongTable::Instance().FindListed(id); }
 };
 
-TEST_F(Offers, LevelsCrownsAndSnowflakesAreNotSpent) {
+TEST_F(Offers, LevelsCrownsAndSnowflakesUnlockSongsForFree) {
     Start([] { Tutorial::Skip(); });
     for (int id : {1001, 1002, 1007}) RecordOf(Song(id)).crowns = 3;
     EXPECT_EQ(Way::Wait, OfferOf(Song(1012)).way);

@@ -42,7 +42,7 @@ TEST_F(Runtime, ASecondSingletonRemovesItself) {
     EXPECT_EQ(&first, &Lonely::Instance());
 }
 
-TEST_F(Runtime, ThePoolNeverReturnsADestroyedCopy) {
+TEST_F(Runtime, ThePoolKeepsItsCopiesAndForgetsDestroyedOnes) {
     auto original = SceneObject::New("block");
     auto first = ObjectPool::Spawn(original, object, {0, 0, 3});
     EXPECT_EQ(2u, ObjectPool::Pooled(original).size());

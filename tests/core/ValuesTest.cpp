@@ -94,13 +94,17 @@ TEST_F(ValuesTest, DeletingEverythingRestoresDefaults) {
 TEST_F(ValuesTest, TwoValuesCannotShareAKey) { EXPECT_THROW(Stored<int>(UniqueKey("Coins")), std::logic_error); }
 
 TEST_F(ValuesTest, KeysAreHashedAndValuesEncrypted) {
-    EXPECT_EQ(7, PrefsStore::GetInt("a", 7));
     PrefsStore::SetInt("a", -12);
-    EXPECT_EQ(-12, PrefsStore::GetInt("a", 7));
     const std::string* stored = Store::Find("0cc175b9c0f1b6a831c399e269772661");
     ASSERT_TRUE(stored);
     EXPECT_EQ(24u, stored->size());
     EXPECT_EQ(std::string::npos, stored->find("-12"));
+}
+
+TEST_F(ValuesTest, APreferenceCanBeANumberOrAText) {
+    EXPECT_EQ(7, PrefsStore::GetInt("a", 7));
+    PrefsStore::SetInt("a", -12);
+    EXPECT_EQ(-12, PrefsStore::GetInt("a", 7));
 
     PrefsStore::SetString("a", "");
     EXPECT_EQ("", PrefsStore::GetString("a", "x"));
@@ -119,7 +123,7 @@ TEST_F(ValuesTest, AListSurvivesARestart) {
     EXPECT_EQ((std::vector{4001, -1, 0}), *list);
 }
 
-TEST_F(ValuesTest, AnUnreadableValueIsMissingAndLoggedOnce) {
+TEST_F(ValuesTest, AnUnreadableValueUsesItsDefaultAndIsLoggedOnce) {
     int logged = 0;
     Log::Listen([&](Log::Level, std::string_view) { logged++; });
     for (const char* damaged : {"no Base64!", "YWJj", "AAAAAAAAAAAAAAAAAAAAAA=="}) {

@@ -18,7 +18,7 @@ std::vector<int> Blocks(const Chart& chart) {
 
 } // namespace
 
-TEST(Chart, ReadsEveryKnownColumn) {
+TEST(Chart, ReadsNotesAndSkipsUnknownColumns) {
     const auto chart = ReadChart("a song\r\n\r\n"
                                  "Line\tStartTime\tEndTime\tColour\tItem\tIsHit\tGunbolt\n"
                                  "100\t1500\t0\tred\tStar\t7.0\t\"1-2\"\n"

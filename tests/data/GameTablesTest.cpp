@@ -45,7 +45,7 @@ struct GameTables : testing::Test {
 
 } // namespace
 
-TEST_F(GameTables, SongsOnlyReferToThingsThatExist) {
+TEST_F(GameTables, SongsHaveValidRowsAndFiles) {
     std::set<int> places;
     std::set<std::string> names;
     for (auto* each : SongTable::Instance().ListedAndEventSongs()) {
@@ -81,7 +81,7 @@ TEST_F(GameTables, SongsOnlyReferToThingsThatExist) {
     }
 }
 
-TEST_F(GameTables, BallsOnlyReferToThingsThatExist) {
+TEST_F(GameTables, BallsBuffsAndBlocksHaveValidRows) {
     for (auto& ball : WeaponTable::Instance().Rows()) {
         SCOPED_TRACE(ball.Id);
         HasText(ball.Name);
@@ -112,7 +112,7 @@ TEST_F(GameTables, BallsOnlyReferToThingsThatExist) {
     for (int id : {5001, 5005}) EXPECT_TRUE(BlockTable::Instance().Find(id)) << id;
 }
 
-TEST_F(GameTables, TheShopOnlySellsExistingItems) {
+TEST_F(GameTables, TheShopSellsEveryBallAndOnlyExistingItems) {
     for (auto& ball : WeaponTable::Instance().Rows())
         EXPECT_TRUE(ShopTable::Instance().FindProduct(Numbers::Text(ball.Id))) << ball.Id;
     EXPECT_EQ(WeaponTable::Instance().Count(), ShopTable::Instance().Count());
@@ -133,12 +133,6 @@ TEST_F(GameTables, TheShopOnlySellsExistingItems) {
 TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
     for (int id : {5, 10, 11}) EXPECT_TRUE(RemoteDataTable::Instance().Find(id)) << id;
     EXPECT_EQ(3u, RemoteDataTable::Instance().starsPerTask.size());
-    TableParser::PreferTextsFrom([](std::string_view name) -> std::optional<std::string> {
-        if (name != "remote") return {};
-        return "about\nId\tStrValue\n10\t6|x|54";
-    });
-    RemoteDataTable::Instance().Reload();
-    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().starsPerTask) << "the tasks end at the typing error";
     auto& levels = LevelExpTable::Instance();
     for (int level = 1; level <= levels.Count(); ++level) {
         ASSERT_TRUE(levels.Find(level)) << level;
@@ -150,6 +144,12 @@ TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
     PlayerAccount::Init();
     EXPECT_GT(PlayerAccount::diamonds, 0);
     logged.clear(); // drops the line that names the player's channel
+}
+
+TEST_F(GameTables, StarTasksEndAtTheFirstTypingError) {
+    TableParser::PreferTextsFrom([](std::string_view) { return "about\nId\tStrValue\n10\t6|x|54"; });
+    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().starsPerTask);
+    logged.clear(); // drops the line about the error
 }
 
 TEST_F(GameTables, TemplatesOnlyUseExistingTexts) {

@@ -120,6 +120,10 @@ TEST_F(Progress, ALoanEndsAfterItsMinutes) {
     EXPECT_FALSE(ball.IsOnLoan());
     Calendar::Set(Calendar::At(2029, 5, 1));
     EXPECT_FALSE(ball.IsOnLoan()) << "setting the clock back doesn't extend a loan";
+}
+
+TEST_F(Progress, NobodyCanPayAMissingPrice) {
+    const auto& ball = *WeaponTable::Instance().Find(4012);
     EXPECT_EQ(5, ball.UnlockNumber(1));
     EXPECT_EQ(2147483647, ball.UnlockNumber(2));
 }
@@ -152,7 +156,7 @@ TEST_F(Progress, EnoughStarsRaiseTheLevelOnce) {
     EXPECT_EQ(2, PlayerAccount::level);
     EXPECT_EQ(0, PlayerAccount::starsOfLevel);
     EXPECT_EQ(0, PlayerAccount::crownsOfLevel);
-    EXPECT_EQ(390, PlayerAccount::experience) << "what was left after the new level";
+    EXPECT_EQ(390, PlayerAccount::experience) << "the rest counts towards the next level";
     EXPECT_EQ(150, PlayerAccount::experienceNeeded);
     EXPECT_TRUE(PlayerAccount::hasNewLevel);
     EXPECT_EQ(1, refreshed);
@@ -297,7 +301,7 @@ TEST_F(Progress, ABuffStopsAtItsHighestLevel) {
     EXPECT_EQ(3, buff.level());
 }
 
-TEST_F(Progress, AChannelIsKeptUntilItsFractionIsZero) {
+TEST_F(Progress, PlayersKeepTheirChannelUntilTheTableChanges) {
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t1";
     auto channel = [](const char* version) {
         PercentTable table; // a new table, as after a restart
@@ -326,11 +330,16 @@ TEST_F(Progress, RecordsAreKeptPerItemAndDay) {
     EXPECT_EQ(2, RecordData::GetTodaysInt("seen"));
     Calendar::Set(Calendar::At(2030, 5, 2));
     EXPECT_EQ(0, RecordData::GetTodaysInt("seen"));
+}
 
+TEST_F(Progress, AdRevenueReachesEachTierOnce) {
     const double thresholds[] = {0.305, 0.193, 0.136, 0.1, 0.073};
     std::vector<int> reached;
     for (double sum : {0.05, 0.08, 0.2, 0.35}) reached.push_back(RecordData::SetRevenueToday(sum, thresholds));
     EXPECT_THAT(reached, ElementsAre(0, 50, 40, 30));
+}
+
+TEST_F(Progress, SavedRevenueCanHaveADecimalComma) {
     RecordData::SetText("sum", "0,25");
     EXPECT_EQ(0.25, RecordData::GetRevenue("sum"));
 }

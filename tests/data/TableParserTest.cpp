@@ -49,7 +49,7 @@ std::string Parsed(const std::string& line) {
 
 } // namespace
 
-TEST_F(TableTest, RowsWithAnInvalidCellAreSkipped) {
+TEST_F(TableTest, CellsAreConvertedOrTheirRowIsSkipped) {
     const std::pair<const char*, const char*> cases[] = {
         {"1\t2.5\tx\tAda\tRush", "1 2.5 Ada 1"},
         {"3.0\t1,000\t\t\"Ada\"\t9", "3 1000 Ada 9"},
@@ -73,15 +73,17 @@ TEST_F(TableTest, EmptyLinesAreIgnored) {
 }
 
 TEST_F(TableTest, ADuplicateKeyFindsTheLastRow) {
-    TableParser::PreferTextsFrom([](std::string_view name) -> std::optional<std::string> {
-        if (name == "loose") return "about\nId\tName\n1\ta\n0\tnone\n1\tb";
-        return "about\nId\tName\n2\tc";
-    });
+    TableParser::PreferTextsFrom([](std::string_view) { return "about\nId\tName\n1\ta\n0\tnone\n1\tb"; });
     auto& table = LooseTable::Instance();
     EXPECT_EQ(3, table.Count());
     EXPECT_EQ("b", table.Find(1)->Name);
     EXPECT_FALSE(table.Find(0));
+}
 
+TEST_F(TableTest, OldRowsStayValidAfterAReload) {
+    TableParser::PreferTextsFrom(
+        [](std::string_view name) { return name == "loose" ? "about\nId\tName\n1\tb" : "about\nId\tName\n2\tc"; });
+    auto& table = LooseTable::Instance();
     Row* shown = table.Find(1);
     table.Reload("others");
     EXPECT_FALSE(table.Contains(1));
@@ -122,7 +124,7 @@ TEST_F(TableTest, ANewerTableNeedsRowsWithKeys) {
     EXPECT_EQ("Table levels: ignoring the newer one: it has no column \"Level\"", logged.back());
 }
 
-TEST_F(TableTest, NewerTextsOnlyReplaceTheSameKeys) {
+TEST_F(TableTest, NewerTextsReplaceTheSameKeysAndAddNewOnes) {
     const auto own = *TableParser::ParseTable("texts");
     TableParser::PreferTextsFrom([](std::string_view) { return "about\nSpanish\tKey\nYa\tplay\nNuevo\tnever_seen"; });
     const auto texts = *TableParser::ParseTable("texts");

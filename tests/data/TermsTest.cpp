@@ -15,12 +15,12 @@ struct ItemTerms : StartedGame {
         song.EventUnlockNum = snowflakes;
         return song;
     }
-    static Terms Thing(EquipUnlockKind kind, const char* number = "", int id = 4002) {
-        EquipData thing;
-        thing.Id = id;
-        thing.UnlockType = kind;
-        thing.UnlockNum = number;
-        return TermsOf(thing);
+    static Terms Item(EquipUnlockKind kind, const char* number = "", int id = 4002) {
+        EquipData item;
+        item.Id = id;
+        item.UnlockType = kind;
+        item.UnlockNum = number;
+        return TermsOf(item);
     }
     static Terms Ornament(int canTry) {
         ShopSkinData ornament;
@@ -33,8 +33,8 @@ struct ItemTerms : StartedGame {
 TEST_F(ItemTerms, DecideHowPlayersGetAnItem) {
     Start();
     const PlayerNow player{.level = 16, .crowns = 9, .snowflakes = 60};
-    PlayerNow guest = player; // the same player during the festival
-    guest.isFestival = true;
+    PlayerNow festivalPlayer = player; // the same player during the festival
+    festivalPlayer.isFestival = true;
     constexpr int cat = 4035, lamps = 5005; // only the first one is a festival gift
     using Kind = SongUnlockType;
     using enum EquipUnlockKind;
@@ -54,21 +54,21 @@ TEST_F(ItemTerms, DecideHowPlayersGetAnItem) {
                  {"song: more crowns", TermsOf(Song(Kind::Crowns, "16|10")), Way::Wait, Way::Wait},
                  {"song: crowns and the next level", TermsOf(Song(Kind::Crowns, "17|9")), Way::Wait, Way::Wait},
                  {"song: a video", TermsOf(Song(Kind::ADUnlock, "1")), Way::Watch, Way::Watch},
-                 {"thing: nothing", Thing(Free), Way::Take, Way::Take},
-                 {"thing: diamonds", Thing(Diamonds, "90"), Way::Buy, Way::Buy},
-                 {"thing: a video", Thing(RewardedAd, "1"), Way::Watch, Way::Watch},
-                 {"thing: never", Thing(Vip, "1"), Way::None, Way::None},
-                 {"ball: festival", Thing(Christmas, "90", cat), Way::Buy, Way::Festival},
-                 {"blocks: festival", Thing(Christmas, "90", lamps), Way::Buy, Way::Buy},
-                 {"thing: videos", Thing(AdTrial, "3"), Way::Borrow, Way::Borrow},
-                 {"thing: diamonds or videos", Thing(DiamondsOrAdTrial, "90|5"), Way::BuyOrBorrow, Way::BuyOrBorrow},
-                 {"thing: level", Thing(Level, "16"), Way::Take, Way::Take},
-                 {"thing: next level", Thing(Level, "17"), Way::Wait, Way::Wait},
+                 {"item: nothing", Item(Free), Way::Take, Way::Take},
+                 {"item: diamonds", Item(Diamonds, "90"), Way::Buy, Way::Buy},
+                 {"item: a video", Item(RewardedAd, "1"), Way::Watch, Way::Watch},
+                 {"item: never", Item(Vip, "1"), Way::None, Way::None},
+                 {"ball: festival", Item(Christmas, "90", cat), Way::Buy, Way::Festival},
+                 {"blocks: festival", Item(Christmas, "90", lamps), Way::Buy, Way::Buy},
+                 {"item: videos", Item(AdTrial, "3"), Way::Borrow, Way::Borrow},
+                 {"item: diamonds or videos", Item(DiamondsOrAdTrial, "90|5"), Way::BuyOrBorrow, Way::BuyOrBorrow},
+                 {"item: level", Item(Level, "16"), Way::Take, Way::Take},
+                 {"item: next level", Item(Level, "17"), Way::Wait, Way::Wait},
                  {"ornament: diamonds", Ornament(0), Way::Buy, Way::Buy},
                  {"ornament: diamonds or a loan", Ornament(1), Way::BuyOrBorrow, Way::BuyOrBorrow}};
     for (auto& one : cases) {
         EXPECT_EQ(one.usual, WayTo(one.terms, player)) << one.what;
-        EXPECT_EQ(one.inFestival, WayTo(one.terms, guest)) << one.what;
+        EXPECT_EQ(one.inFestival, WayTo(one.terms, festivalPlayer)) << one.what;
     }
 }
 

@@ -38,7 +38,7 @@ TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
         Ending ending;
         std::string shown, answer; ///< after 4.5 seconds, when the game's own video would still be running
     } cases[] = {
-        {"the dearest video is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
+        {"the best-paid video is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
         {"left before its end", {{"calm", 0.1}}, Ending::Left, "calm", "video_closed"},
         {"the video fails", {{"calm", 0.1}}, Ending::Failed, "calm", ""},
         {"there is no video", {}, Ending::Watched, "", ""},

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Stands in for the window that shows a video, so that the test can end it.
+/// Stands in for the window that shows a video, so that the test can end the video.
 struct BreakKeeper final : Windows::Keeper {
     explicit BreakKeeper(std::shared_ptr<Video::Request>& request) : request(request) {}
     bool Open(std::string_view, Function<void()>) override {

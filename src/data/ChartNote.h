@@ -20,7 +20,7 @@ struct ChartNote {
     int IsHit = 0;         ///< number of a `BlockType`
     std::string Gunbolt{}; ///< "side-count" of the traps next to a block: 0 left, 1 right, 2 both
     NoteType NodeType = NoteType::Normal;
-    float discolor = 0; ///< speed at which a long block changes the colours; 1 is normal
+    float discolor = 0; ///< how fast a long block changes the colours; 0 and 1 are normal
     int Event = 0;      ///< 1: starts a shower
     int IsAccent = 0;
     FIELDS(Line, StartTime, EndTime, Item, SoundEffects, Volume, IsHit, Gunbolt, discolor, Event, IsAccent)

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Numbers that the level, the buffs and the windows share.
+/// Points for landings and stars, and the lengths of vibrations.
 namespace GameConstants {
 
 constexpr int perfectPlusPoints = 512;

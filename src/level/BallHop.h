@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/base/Maths.h"
 
-/// Where the ball is.
 struct BallPose {
     vec3 position{0}; ///< lowest point of the ball
     float angle = 0;  ///< roll about z on a spiral, in degrees
@@ -27,13 +26,13 @@ struct BallHop {
     float fromHeight = 0, toHeight = 0;
     float fromAngle = 0, toAngle = 0;
 
-    /// Creates the hop between two times. `noteGap` is the gap between the two notes in the chart: the ball falls
-    /// harder when notes follow each other quickly.
+    /// Creates the hop between two times. `noteGap` is the time between the two notes in the chart, in seconds: the
+    /// ball falls harder when notes follow each other quickly.
     static BallHop Make(Kind kind, float start, float landing, float noteGap);
 
     float LandTime() const { return start + flightTime; }
 
-    /// True if the ball flies to `toX` on its own, false if the player steers.
+    /// True if the ball flies to `toX` on its own.
     bool SteersItself() const { return kind == Kind::Sideways || kind == Kind::Spiral; }
 
     /// Returns the ball's pose at a time. `x` is where the player has steered it.

@@ -6,7 +6,7 @@ enum class BlockHitResult {
     Perfect = 1,
     Good = 2,
     Dead = 3,    ///< missed the block, or lost the last life
-    TrapHit = 4, ///< lost a life, and the run continues
+    TrapHit = 4, ///< hit a trap, and the run continues
 };
 
 /// Factors for the widths of a block's zones. They depend on the ball and the world.
@@ -23,7 +23,7 @@ struct Landing {
     int trap = -1; ///< index of the trap that the ball hit, or -1
 
     int point = -1;  ///< index of the note point
-    int spiral = -1; ///< index of the block within a spiral
+    int spiral = -1; ///< index of the block within a spiral, or -1
     int score = 0;   ///< points for the landing
     bool hasStar = false;
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
@@ -46,5 +46,5 @@ Landing AddTo(RunScore& score, const Judgement& judged, int times = 1);
 /// Judges a landing, adds it to the score and collects what is on the block.
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
 
-/// Returns how far from the middle of a block the ball still lands on it.
+/// Returns how far from the middle of a block the ball can land without missing it.
 float LandingWidth(BlockType type, const LandingWidths& widths = {});

@@ -11,7 +11,8 @@ constexpr int blocksBehind = 4;      ///< number of blocks that stay on the road
 
 bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.block != BlockType::LongHead; }
 
-/// Returns the gap between two notes in the chart, which sets the gravity of the hop.
+/// Returns the seconds since the previous note, which set the gravity of the hop. Carriers and walls count as 0.5,
+/// spirals as their own length.
 float NoteGap(std::span<const NotePoint> points, int index) {
     const auto& point = points[index];
     if (point.block == BlockType::Carrier || point.block == BlockType::Wall) return 0.5f;
@@ -142,7 +143,7 @@ float LevelRun::OffsetFrom(const NotePoint& point) const {
     return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;
 }
 
-/// Aims the ball at the next point and lays one more block.
+/// Aims the ball at the next point and lays more of the road.
 void LevelRun::PassBlock() {
     const auto& point = points[target];
     if (point.block == BlockType::Carrier) range = 5;

@@ -25,9 +25,9 @@ struct LevelRun {
 
     State state = State::Finished;
     std::vector<NotePoint> points;
-    int target = 0;     ///< the point the ball is flying to, or has missed
+    int target = 0;     ///< index of the point the ball is flying to, or has missed
     int laid = 0;       ///< number of points whose blocks are on the road
-    int spiralStep = 0; ///< the next block within a spiral
+    int spiralStep = 0; ///< index of the next block within a spiral
     BallHop hop;
     Steering steering;
     float x = 0;          ///< where the player has steered the ball

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Settings of the player and the developer that change how a level plays.
+/// Settings that change how a level plays. Some are for players, the others for developers.
 namespace LevelSettings {
 
 /// Width of the playfield in UI units. It is as wide as a phone held upright, however wide the window is.

@@ -23,7 +23,7 @@ struct BuffedNote {
     float effect = 1;
 };
 
-/// Returns true if missing the note, or setting off its bomb, costs no life.
+/// Returns true if the buff saves a life when the player misses the note or hits a bomb.
 bool Forgives(NoteBuff buff, const BuffedNote& note);
 
 /// Returns the factor for the note's points. Without their own buff, diamonds and stars score 0.
@@ -43,6 +43,6 @@ struct PressState {
 enum class Lean { None, Left, Right, Both };
 Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right);
 
-/// Returns how brightly a part of the scenery lights up on a beat, from 0 to 1. `drawn` is a random number from 0 to 9.
+/// Returns 1 if a part of the scenery lights up on this beat, otherwise 0. `drawn` is a random number from 0 to 9.
 /// Every other beat stays dark.
 float BeatLight(NoteBuff buff, int beat, int drawn);

@@ -20,7 +20,7 @@ struct RunScore {
     // buffs of the player's ball
     float scoreRate = 1, diamondRate = 1;
     float perfectRate = 1;    ///< multiplies the points of perfect landings
-    int perfectRateLeft = -1; ///< how many landings perfectRate still applies to; negative: all of them
+    int perfectRateLeft = -1; ///< how many perfect landings perfectRate still applies to; negative: all of them
     int goodsToUpgrade = 0;   ///< how many good landings still count as perfect
     int livesAfterRevive = 0;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/input/Input.h"
 
-/// Makes the ball follow one finger or the mouse sideways, slightly smoothed.
+/// Moves the ball sideways with one finger or the mouse, slightly smoothed.
 struct Steering {
     int finger = -1;
     vec2 lastPosition{0};

@@ -11,7 +11,7 @@
 struct Onset {
     int index = 0; ///< frame number
     float strength = 0;
-    int rank = 0;   ///< how much it stands out, 0 to 5; 5 means stronger than both neighbours
+    int rank = 0;   ///< how much it stands out, 0 to 5; 5 means stronger than both neighbours, or far from them
     float time = 0; ///< seconds into the song, more exact than `index`
     int place = -1; ///< id of its place in a phrase, the same whenever the phrase repeats; -1 if unknown
 

@@ -14,7 +14,8 @@ class AttackCurve {
 public:
     void Add(std::span<const float> samples);
 
-    /// Returns the steepest rise between `from` and `to`, in seconds.
+    /// Returns the steepest rise between `from` and `to`, both in seconds. A strummed chord counts from its first
+    /// string.
     Attack SteepestRise(float from, float to) const;
 
     static constexpr int window = 512, hop = 128; ///< samples

@@ -10,8 +10,8 @@ class RandomSource;
 
 /// A note of a chart in the making. Charts have more columns, but those are the same for all notes.
 struct DraftNote {
-    int Line = 256; ///< position across the road: 0 left, 256 middle, 512 right
-    int StartTime = 0;
+    int Line = 256;    ///< position across the road: 0 left, 256 middle, 512 right
+    int StartTime = 0; ///< milliseconds into the song
     std::string Item = {};
     std::string Action = {};
     BlockType IsHit = BlockType::Default;
@@ -29,10 +29,10 @@ inline constexpr size_t minNotes = 21;  ///< a level with fewer notes would have
 std::vector<DraftNote> MakeChart(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
                                  const std::vector<float>& changes = {});
 
-/// The steps of `MakeChart`. `PickNotes` turns onsets into notes, unless they are too close together. `DecorateNotes`
-/// chooses special blocks. `BeginSections` puts a block as wide as the road where a section begins and the world
-/// changes. `KeepInReach` moves notes so that a finger can follow, and uses the same lanes each time a phrase repeats.
-/// `MarkCheckpoints` places the three stars.
+/// The steps of `MakeChart`. `PickNotes` turns onsets into notes. If two are too close together, it keeps the stronger
+/// one. `DecorateNotes` chooses special blocks. `BeginSections` puts a block as wide as the road where a section begins
+/// and the world changes. `KeepInReach` moves notes so that a finger can follow, and uses the same lanes each time a
+/// phrase repeats. `MarkCheckpoints` places the three stars.
 std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
 void BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes);

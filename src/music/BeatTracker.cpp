@@ -19,6 +19,7 @@ constexpr float windowSeconds = 10, windowStepSeconds = 2, maxRepeatSeconds = 9;
 
 using Ratings = std::array<float, tempoCount>; ///< for each tempo, how well it fits
 
+/// Returns the seconds between two beats. Tempo 0 is the fastest.
 float BeatLength(size_t tempo) {
     return shortestBeat * std::pow(longestBeat / shortestBeat, float(tempo) / (tempoCount - 1));
 }

@@ -12,8 +12,8 @@ void Smooth(std::span<float> values, int width);
 /// Returns the mean of the `width` values around each value.
 std::vector<float> MovingAverage(std::span<const float> values, int width);
 
-/// Divides each value by the mean around it, so that loud passages don't hide soft ones. Adds `share` of the whole
-/// curve's mean to the divisor, so that near silence stays soft.
+/// Divides each value by the mean around it, so that loud passages don't hide soft ones. Adds `share` times the whole
+/// curve's mean to the divisor, so that faint noise stays soft.
 std::vector<float> Normalise(std::span<const float> values, int width, float share = 0.25f);
 
 /// Returns the value at `place`, interpolated between its neighbours.

@@ -39,7 +39,7 @@ std::filesystem::path CoverOf(std::string_view name);
 ///                         [this](DIYSong song) { … });
 DIYSong Import(const std::filesystem::path& file, JobStatus& status);
 
-/// Adds an imported song to the player's own. Call it on the main thread. Returns nullptr if the chart can't be
+/// Adds an imported song to the player's own songs. Call it on the main thread. Returns nullptr if the chart can't be
 /// written.
 SongData* Add(const DIYSong& song);
 /// Finds the song's sound again if its file has moved, or if the saves have been copied to another computer. Returns
@@ -49,7 +49,8 @@ bool FindSound(SongData& song);
 SongData* Find(const std::filesystem::path& file);
 /// Returns true if the file is one of the links to sound files that the game keeps in its saves.
 bool IsLink(const std::filesystem::path& file);
-/// Deletes everything the game has saved about a song except its results, in case the player imports it again.
+/// Deletes the song's chart, tags and cover, and the link to its sound file. Keeps its results, in case the player
+/// imports it again.
 void Forget(std::string_view name);
 
 STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);

@@ -12,7 +12,7 @@
 ///     while (auto landing = run.NextLanding(performance.now())) …  // every frame while the song plays
 ///     performance.End(2);                                          // fades out
 ///
-/// It pauses on `Messages::LevelPause` and when the window loses focus.
+/// It pauses on `Messages::LevelPause`, and when the window loses focus or is minimised.
 class Performance final : public Component {
 public:
     enum class State {

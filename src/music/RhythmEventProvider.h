@@ -6,7 +6,7 @@
 /// of a level uses `BeatPulse` instead, which needs no analysis.
 ///
 ///     rhythm.Start(analysis);
-///     rhythm.onBeat.Add(*this, [this](Beat) { SongPulse(); });
+///     rhythm.onBeat.Add(*this, [this](Beat) { BlinkLamp(); });
 ///     rhythm.Update(clock.seconds);      // every frame of the game
 class RhythmEventProvider {
 public:

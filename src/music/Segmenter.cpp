@@ -8,8 +8,8 @@ namespace {
 struct Limits {
     float sign;             ///< 1 for a rise, -1 for a fall
     float start, end;       ///< slopes where the change starts and ends
-    float minSizeIfSteady;  ///< if the loudness stays the same after the rise
-    float minSizeIfTurning; ///< if the loudness falls right after the rise
+    float minSizeIfSteady;  ///< smallest rise that counts if the loudness then stays the same
+    float minSizeIfTurning; ///< smallest rise that counts if the loudness then falls again
 };
 constexpr Limits rise{1, 0.05f, 0.04f, 12, 22}, fall{-1, 0.08f, 0.04f, 15, 22};
 

@@ -19,7 +19,7 @@ struct AnalysisBand {
 /// Everything the analysis finds out about a song's rhythm.
 struct SongAnalysis {
     int totalFrames = 0;
-    Analysis all;
+    Analysis all; ///< all frequencies together; its onsets are where a listener would tap
     BeatTracker beatTracker;
     std::vector<Change> changes;
     std::vector<AnalysisBand> bands; ///< the bands passed to `AnalyzeSong`

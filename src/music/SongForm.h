@@ -4,7 +4,7 @@
 /// Finds the parts of a song that repeat.
 namespace SongForm {
 
-/// Returns a number for each beat, from 0 up. Beats with the same number sound the same.
+/// Returns a number for each beat except the last. Beats with the same number sound alike.
 std::vector<size_t> Phrases(const SongPulse& pulse, std::span<const float> beats);
 
 } // namespace SongForm

@@ -25,7 +25,7 @@ public:
     std::vector<float> all;    ///< how much sound begins in each step
     std::vector<float> chords; ///< how much the harmony changes, compared with the changes around it
     std::vector<float> soundsPerSecond;
-    std::vector<float> accents; ///< likelihood of a beat in each step
+    std::vector<float> accents; ///< how much each step sounds like a beat
 
     std::array<std::vector<float>, 10> strokes; ///< loudness of new sounds, for each octave from the lowest
 

@@ -18,7 +18,7 @@ public:
     bool HasLostServer() const; ///< the server with the song can't be reached
     float progress() const;
 
-    std::shared_ptr<const Clip> clip() const; ///< nullptr if the file has no sound
+    std::shared_ptr<const Clip> clip() const; ///< nullptr until it is loaded, or if the file has no sound
     std::string error() const { return sound ? sound->error : ""; }
     /// Returns a chart without notes if the song can't be played or has no hard road.
     Chart Read(bool isHard = false) const;

@@ -10,7 +10,8 @@ public:
     /// Fades the first and last `fade` samples, because a hard cut adds noise to long tones.
     Spectrum(size_t size, size_t fade);
 
-    /// Takes `size` samples. Returns all frequencies between zero and half the sample rate, valid until the next call.
+    /// Takes `size` samples. Returns the strengths of all frequencies between zero and half the sample rate, valid
+    /// until the next call.
     std::span<const float> GetSpectrum(std::span<const float> samples);
 
 private:

@@ -57,7 +57,7 @@ float MeanHeard(std::span<const Place> places, size_t parts, size_t part) {
     return sum * float(parts) / float(places.size());
 }
 
-/// Returns how loud each passage is compared with the whole song, from a third less to a third more.
+/// Returns a factor for the number of blocks at each step: from 2/3 in soft passages to 4/3 in loud ones.
 std::vector<float> PassageLoudness(const SongPulse& pulse) {
     constexpr float third = 1 / 3.0f, plainly = 0.15f;
     std::vector<float> loudness;
@@ -151,7 +151,7 @@ std::vector<bool> FindMetronomes(const std::vector<Place>& places, float seconds
 }
 
 /// Adds or removes one block in each phrase, at the place with the highest worth throughout a passage, and never where
-/// the worth is 0. `phrase` and `passage` count places.
+/// the worth is 0. `phrase` and `passage` are lengths, in places.
 template <class Worth>
 void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, const Worth& worth) {
     constexpr float habit = 2; // the next passage keeps the place unless another one is far better

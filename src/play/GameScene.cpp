@@ -141,7 +141,7 @@ Routine GameScene::Prepare() {
     if (performance->state == State::Loading) performance->SetState(State::Waiting);
 }
 
-/// Pays and records the run, unless that has already been done.
+/// Records the run and pays for it, unless that has already been done.
 void GameScene::SettleOnce() {
     if (std::exchange(isSettled, true)) return;
     RecordOf(*level.song).furthestNote(run.round.mode) = run.furthestNote;

@@ -22,7 +22,7 @@ struct LevelInitData : Entry {
 ///   landing with `LandOn` and starts the next hop. `OnLanding` shows it, and `Landed` reports it to sounds, log and
 ///   display.
 /// - A finger: `SteerByHand` passes it to `LevelRun::Steer`, which moves `run.x`. The next landing is judged there.
-/// - A diamond: `LandOn` adds it to `run.score`, and `SettleRun` pays it at the end of the run.
+/// - A diamond: `LandOn` adds it to `run.score`, and `SettleRun` pays it out at the end of the run.
 ///
 /// To control a run from elsewhere, send one of the `Level…` messages. `LevelFlow` lists which window opens when.
 class GameScene final : public Component {
@@ -35,7 +35,7 @@ public:
     /// Creates a level. Returns false if its data is damaged.
     static bool Build(LevelInitData level);
 
-    static inline Event<const GameScene&, const Landing&> Landed; ///< sent after every landing
+    static inline Event<const GameScene&, const Landing&> Landed; ///< sent after every landing and every miss
     static inline Event<float> RunEnded; ///< sent once for each run, however it ends; carries the progress, 0 to 1
 
     LevelInitData level;
@@ -85,7 +85,7 @@ private:
     RunScore shown; ///< the score on the display
 
     Ref<LevelWorld> world;
-    bool isSettled = false;      ///< the current run has been paid and recorded
+    bool isSettled = false;      ///< the current run has been recorded and paid for
     float secondsSinceMiss = -1; ///< negative while the ball is on the road
     int lastMissed = -1;         ///< index of the block that a beginner missed last
 };

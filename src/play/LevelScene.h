@@ -23,6 +23,7 @@ protected:
 private:
     /// Shows that the song can't be downloaded, and goes home.
     Routine ReportNoConnection();
+    /// Shows that the song can't be played, and goes home.
     Routine GoHome();
 
     LevelInitData level;

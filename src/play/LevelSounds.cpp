@@ -11,7 +11,7 @@
 
 REGISTER(LevelSounds)
 
-static constexpr float ballVolume = 0.3f; // keeps landings below the music
+static constexpr float ballVolume = 0.3f; // keeps landings quieter than the music
 static constexpr float blockVolume = 0.15f;
 
 static void Vibrate(int64_t milliseconds) {

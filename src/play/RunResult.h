@@ -3,9 +3,9 @@
 #include "level/RunScore.h"
 #include "play/Entry.h"
 
-/// After a fall below this progress, the player is offered a restart before a revive.
+/// After a fall below this progress, `ReviveWnd` suggests a restart rather than a revive.
 inline constexpr float worthReviving = 0.1f;
-/// Progress from which a run counts for best scores and daily tasks.
+/// A run that ends below this progress doesn't count for daily tasks, and isn't announced as a new best.
 inline constexpr float countsAsPlayed = 0.3f;
 
 /// How many songs have been played. The player's own songs only count if played to the end.

@@ -5,7 +5,7 @@
 
 #include <gmock/gmock.h>
 
-/// The whole game without a screen, as a new player starts it: in its own, empty folder.
+/// Runs the whole game without a screen, for a new player with an empty folder.
 class StartedGame : public testing::Test {
 public:
     static inline bool isVisible = false; ///< shows the game in a window, at normal speed
@@ -14,7 +14,8 @@ protected:
     StartedGame();
     ~StartedGame() override;
 
-    /// Ends the game and starts it again. `before` runs first, and can change saved values and the date.
+    /// Ends the game and starts it again. `before` runs before the first frame, and can change saved values and the
+    /// date.
     void Start(const std::function<void()>& before = {});
     /// Ends the game as if its process had been killed. Only what it has already saved is left.
     void Kill();

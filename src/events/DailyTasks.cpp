@@ -23,7 +23,7 @@ void DailyTasks::Init() {
     StartDay();
     Daily::NewDay.Add(*this, [this] { StartDay(); });
     const auto countSong = [this](float share) {
-        if (share >= countsAsPlayed) Advance(Play);
+        if (share >= progressThatCounts) Advance(Play);
     };
     GameScene::RunEnded.Add(*this, countSong);
     // side roads don't send RunEnded

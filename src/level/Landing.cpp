@@ -57,7 +57,7 @@ Landing AddTo(RunScore& score, const Judgement& judged, int times) {
             landing.grade = ScoreGrade::PERFECT;
         }
         landing.result = landing.grade == ScoreGrade::GOOD ? BlockHitResult::Good : BlockHitResult::Perfect;
-        landing.score = score.AddLanding(landing.grade, times);
+        landing.points = score.AddLanding(landing.grade, times);
     }
 
     if (landing.result == BlockHitResult::Dead) {

@@ -24,7 +24,7 @@ struct Landing {
 
     int point = -1;  ///< index of the note point
     int spiral = -1; ///< index of the block within a spiral, or -1
-    int score = 0;   ///< points for the landing
+    int points = 0;
     bool hasStar = false;
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
 };

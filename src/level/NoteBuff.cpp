@@ -11,7 +11,7 @@ bool Forgives(NoteBuff buff, const BuffedNote& note) {
     }
 }
 
-float WorthOf(NoteBuff buff, const BuffedNote& note) {
+float FactorOf(NoteBuff buff, const BuffedNote& note) {
     if (note.type == NoteType::Diamond) return buff == NoteBuff::DiamondScore ? 1 : 0;
     if (note.type == NoteType::Star) return buff == NoteBuff::StarScore ? 1 : 0;
     const bool counts =

@@ -27,7 +27,7 @@ struct BuffedNote {
 bool Forgives(NoteBuff buff, const BuffedNote& note);
 
 /// Returns the factor for the note's points. Without their own buff, diamonds and stars score 0.
-float WorthOf(NoteBuff buff, const BuffedNote& note);
+float FactorOf(NoteBuff buff, const BuffedNote& note);
 
 /// Returns how long a fever lasts, in seconds.
 float FeverSeconds(NoteBuff buff, float usual, float effect);

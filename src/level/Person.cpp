@@ -33,15 +33,15 @@ float Person::operator()(const LevelRun& run, float clock) {
     }
     if (aim != run.target) Aim(run);
     const auto& point = run.points[size_t(aim)];
-    const float hand = run.x + run.steering.lag, left = point.landTime - clock - 0.06f;
-    const bool sees = !isMoving && clock > begin + seconds + skill.reactionSeconds * 0.75f;
+    const float hand = run.x + run.steering.lag, secondsLeft = point.landTime - clock - 0.06f;
+    const bool canCorrect = !isMoving && clock > begin + seconds + skill.reactionSeconds * 0.75f;
     if (moves == 0 && clock >= due && aim < int(known.size()) && clock >= known[size_t(aim)]) {
         ++moves;
-        Reach(PlaceOf(point, hand, 1), hand, clock, left);
-    } else if (moves > 0 && moves < 4 && sees) {
+        Reach(PlaceOf(point, hand, 1), hand, clock, secondsLeft);
+    } else if (moves > 0 && moves < 4 && canCorrect) {
         ++moves;
         const float place = PlaceOf(point, hand, 0.6f);
-        if (std::abs(place - hand) > 0.5f) Reach(place, hand, clock, left);
+        if (std::abs(place - hand) > 0.5f) Reach(place, hand, clock, secondsLeft);
     }
     if (isMoving) {
         const float t = std::clamp((clock - begin) / seconds, 0.0f, 1.0f);
@@ -77,12 +77,12 @@ float Person::PlaceOf(const NotePoint& point, float hand, float care) {
     return place + Stray(skill.sloppiness * care);
 }
 
-void Person::Reach(float place, float hand, float clock, float left) {
-    const float way = std::abs(place - hand);
-    const float usual = skill.shortestMove + skill.secondsPerDoubling * std::log2(way + 1);
-    seconds = std::max({0.09f, 1.9f * way / skill.topSpeed, std::min(usual, left)});
+void Person::Reach(float place, float hand, float clock, float secondsLeft) {
+    const float distance = std::abs(place - hand);
+    const float usual = skill.shortestMove + skill.secondsPerDoubling * std::log2(distance + 1);
+    seconds = std::max({0.09f, 1.9f * distance / skill.topSpeed, std::min(usual, secondsLeft)});
     isMoving = true;
     begin = clock;
     from = hand;
-    to = place + Stray(skill.tremble * form * way / seconds);
+    to = place + Stray(skill.tremble * form * distance / seconds);
 }

@@ -48,5 +48,5 @@ private:
     void Look(const LevelRun& run, float clock);
     void Aim(const LevelRun& run);
     float PlaceOf(const NotePoint& point, float hand, float care);
-    void Reach(float place, float hand, float clock, float left);
+    void Reach(float place, float hand, float clock, float secondsLeft);
 };

@@ -36,8 +36,8 @@ bool TakesBall(const ChartNote& note) {
 void StretchRail(std::span<NotePoint> rail) {
     const auto& head = rail.front();
     const auto bodies = rail.subspan(1, rail.size() - 2);
-    const float way = (rail.back().beginTime - head.beginTime) * Road::unitsPerSecond - 2 * railGap;
-    const float piece = std::max(0.0f, way / float(std::max<size_t>(1, bodies.size())));
+    const float length = (rail.back().beginTime - head.beginTime) * Road::unitsPerSecond - 2 * railGap;
+    const float piece = std::max(0.0f, length / float(std::max<size_t>(1, bodies.size())));
     for (size_t i = 0; i < bodies.size(); ++i) {
         bodies[i].pieceLength = piece;
         bodies[i].position = head.position + vec3(0, 0, railGap + piece * (float(i) + 0.5f));
@@ -58,8 +58,8 @@ void SetTimes(std::vector<NotePoint>& points, float startZ) {
     for (size_t i = 0; i < points.size(); ++i) {
         auto& point = points[i];
         // The ball stops one unit before a wall.
-        const float way = point.position.z - startZ - (point.block == BlockType::Wall ? 1 : 0);
-        point.landTime = std::max(left, way / Road::unitsPerSecond);
+        const float distance = point.position.z - startZ - (point.block == BlockType::Wall ? 1 : 0);
+        point.landTime = std::max(left, distance / Road::unitsPerSecond);
         point.leaveTime = left =
             point.block == BlockType::Spiral ? std::max(point.landTime, point.endTime) : point.landTime;
         if (i >= Road::lookAhead) point.laidTime = points[i + 1 - Road::lookAhead].leaveTime;
@@ -118,10 +118,10 @@ vec3 Road::PlaceOf(const NotePoint& point, float clock) {
     constexpr float end = 2.3f, speed = 2;
     const float start = point.position.x;
     const float outside = std::max(0.0f, std::abs(start) - end);
-    float way = std::max(0.0f, clock - point.laidTime) * speed;
-    if (way < outside) return point.position - vec3(std::copysign(way, start), 0, 0);
-    way = std::fmod(way - outside + std::clamp(start, -end, end) + end, 4 * end);
-    return {way < 2 * end ? way - end : 3 * end - way, point.position.y, point.position.z};
+    float moved = std::max(0.0f, clock - point.laidTime) * speed;
+    if (moved < outside) return point.position - vec3(std::copysign(moved, start), 0, 0);
+    moved = std::fmod(moved - outside + std::clamp(start, -end, end) + end, 4 * end);
+    return {moved < 2 * end ? moved - end : 3 * end - moved, point.position.y, point.position.z};
 }
 
 vec3 Road::AnglesOf(const NotePoint& point) {

@@ -13,13 +13,13 @@ RunScore RunScore::WithLives(int lives) {
     return score;
 }
 
-int RunScore::WithBuff(int count) const { return int(std::ceil(diamondRate * float(count) - 0.01f)); }
+int RunScore::WithDiamondBuff(int count) const { return int(std::ceil(diamondRate * float(count) - 0.01f)); }
 
 int RunScore::AddLanding(ScoreGrade grade, int times) {
-    const auto add = [&](int worth, int& count) {
+    const auto add = [&](int basePoints, int& count) {
         const bool isBoosted = grade != ScoreGrade::GOOD && perfectRateLeft != 0;
         const float rate = isBoosted ? scoreRate * perfectRate : scoreRate;
-        const int points = int(rate * float(times * worth * Multiplier()));
+        const int points = int(rate * float(times * basePoints * Multiplier()));
         if (isBoosted && perfectRateLeft > 0) --perfectRateLeft;
         ++count;
         AddPoints(points);

@@ -32,7 +32,7 @@ struct RunScore {
     float Accuracy() const { return beats > 0 ? float(perfectBeats) / float(beats) : 0; }
 
     /// Applies the ball's diamond buff, rounding up.
-    int WithBuff(int count) const;
+    int WithDiamondBuff(int count) const;
 
     /// Adds a landing and updates the combo. Returns its points, multiplied by `times`.
     int AddLanding(ScoreGrade grade, int times = 1);

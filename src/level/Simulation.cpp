@@ -20,9 +20,9 @@ float Simulation::PathAt(const LevelRun& run, float clock) {
     return glm::mix(from, placeOf(*next), glm::smoothstep(0.0f, 0.8f, share));
 }
 
-float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed, float step) {
-    // In each step, the ball closes only 30% of its distance to the finger, so the finger has to be ahead of the ball.
-    const float now = PathAt(run, clock), before = PathAt(run, clock - step);
+float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed, float frameSeconds) {
+    // In each frame, the ball closes only 30% of its distance to the finger, so the finger has to be ahead of the ball.
+    const float now = PathAt(run, clock), before = PathAt(run, clock - frameSeconds);
     return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
 }
 

@@ -11,9 +11,8 @@ inline constexpr float steeringSpeed = 35; ///< units the ball moves for a drag 
 /// Returns the x of a ball that lands on the middle of every block.
 float PathAt(const LevelRun& run, float clock);
 
-/// Returns where the finger has to be to move the ball along `PathAt`, from 0 to 1 across the playfield. `step` is the
-/// length of a frame.
-float FingerAt(const LevelRun& run, float clock, float playerSpeed = steeringSpeed, float step = 1 / 60.0f);
+/// Returns where the finger has to be to move the ball along `PathAt`, from 0 to 1 across the playfield.
+float FingerAt(const LevelRun& run, float clock, float playerSpeed = steeringSpeed, float frameSeconds = 1 / 60.0f);
 
 /// Returns where the finger is, from 0 to 1 across the playfield.
 using Steer = std::function<float(const LevelRun&, float clock)>;

@@ -61,7 +61,7 @@ void Analysis::FindAverage() {
     int known = 0;
 
     // After each new valley or peak, the average is known up to the turning point before it.
-    const auto take = [&](TurningPoints& own, const TurningPoints& other, int index) {
+    const auto addTurningPoint = [&](TurningPoints& own, const TurningPoints& other, int index) {
         own = {own.last, index};
         if (other.previous == other.last) return;
         for (int i = own.previous; i < other.last; ++i)
@@ -70,8 +70,8 @@ void Analysis::FindAverage() {
     };
     for (int i = 1; i + 1 < int(smooth.size()); ++i) {
         const float here = smooth[size_t(i)], before = smooth[size_t(i) - 1], after = smooth[size_t(i) + 1];
-        if (here < before && here < after) take(valleys, peaks, i);
-        if (here > before && here > after) take(peaks, valleys, i);
+        if (here < before && here < after) addTurningPoint(valleys, peaks, i);
+        if (here > before && here > after) addTurningPoint(peaks, valleys, i);
     }
     if (known > 0) std::fill(magnitudeAvg.begin() + known, magnitudeAvg.end(), magnitudeAvg[size_t(known) - 1]);
 }

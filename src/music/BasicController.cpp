@@ -14,19 +14,19 @@ namespace {
 constexpr float leadInSeconds = 1, leadOutSeconds = 2; // no notes at the start and end of a song
 constexpr float minGapSeconds = 0.05f;
 
-constexpr float accentStrength = 40;
-constexpr int specialEveryMs = 2000, closeNoteMs = 250, maxFollowers = 5;
-constexpr size_t plainNotesAtStart = 10;
+constexpr float maxAccentStrength = 40;
+constexpr int minSpecialGapMs = 2000, closeNoteMs = 250, maxFollowersInLane = 5;
+constexpr size_t notesBeforeSliding = 10;
 constexpr int maxStepBackMs = 4000;
 constexpr float minSectionSeconds = 8, maxSectionSeconds = 20;
 constexpr int middle = 256, laneWidth = 128, missDistance = 2 * laneWidth;
 constexpr int fingerUnitsPerSecond = 540; // speed across the road, which is 512 wide
 constexpr int warmUpMs = 20000;           // how long the road stays easy
 
-constexpr int lookMs = 180, lookAsideMs = 720; // time to see a block in the same lane, and in another lane
-constexpr int lookAheadMs = 1200;              // how far ahead players look at most
-constexpr int maxRestMs = 3000;                // a finger that rests for longer should miss a block
-constexpr int maxFamiliarRestMs = 7000;        // maxRestMs for a part of the road that repeats
+constexpr int lookMs = 180, lookSidewaysMs = 720; // time to see a block in the same lane, and in another lane
+constexpr int lookAheadMs = 1200;                 // how far ahead players look at most
+constexpr int maxRestMs = 3000;                   // a finger that rests for longer should miss a block
+constexpr int maxFamiliarRestMs = 7000;           // maxRestMs for a part of the road that repeats
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -35,7 +35,7 @@ float AccentStrength(const std::vector<DraftNote>& notes) {
     std::vector<float> strengths;
     for (const auto& note : notes) strengths.push_back(note.onset.strength);
     std::ranges::sort(strengths);
-    return strengths.empty() ? accentStrength : std::min(accentStrength, strengths[strengths.size() * 3 / 4]);
+    return strengths.empty() ? maxAccentStrength : std::min(maxAccentStrength, strengths[strengths.size() * 3 / 4]);
 }
 
 void BeginSection(DraftNote& note) {
@@ -107,20 +107,20 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
         const auto& before = notes[i - 1];
         const int gap = note.StartTime - before.StartTime;
         if (note.onset.rank == 5 && note.onset.strength > accent &&
-            note.StartTime - lastSpecialTime >= specialEveryMs) {
+            note.StartTime - lastSpecialTime >= minSpecialGapMs) {
             note.IsHit = BlockType::SmallLong;
             lastSpecialTime = note.StartTime;
         } else if (gap > 0 && gap <= closeNoteMs) {
             note.IsHit = BlockType::Half;
-            if (run < maxFollowers) note.Line = before.Line;
-            run = (run + 1) % (maxFollowers + 1);
+            if (run < maxFollowersInLane) note.Line = before.Line;
+            run = (run + 1) % (maxFollowersInLane + 1);
         }
     }
 
     // Sliding blocks need time, so they follow the longest hops.
     const auto hop = [](const DraftNote* note) { return note->StartTime - (note - 1)->StartTime; };
     std::vector<DraftNote*> free;
-    for (size_t i = plainNotesAtStart; i + 1 < notes.size(); ++i)
+    for (size_t i = notesBeforeSliding; i + 1 < notes.size(); ++i)
         if (IsPlain(notes[i]) && notes[i].StartTime > notes.front().StartTime + warmUpMs) free.push_back(&notes[i]);
     std::ranges::sort(free, std::greater(), hop);
     if (!free.empty())
@@ -180,10 +180,10 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
                                                                                          : restingLane - missDistance;
         const int reach = std::max(hop * fingerUnitsPerSecond / 1000 / laneWidth, 1) * laneWidth;
         const bool isFamiliar = isRepeated && isWarm && !isIdle; // players know this part without looking
-        const bool mustStay = !isFamiliar && seen + lookAsideMs > note.StartTime;
+        const bool mustStay = !isFamiliar && seen + lookSidewaysMs > note.StartTime;
         note.Line = mustStay ? line : std::clamp(note.Line, line - reach, line + reach);
 
-        seen += note.Line == line ? lookMs : lookAsideMs;
+        seen += note.Line == line ? lookMs : lookSidewaysMs;
         line = note.Line;
         for (size_t lane = 0; lane < lanes.size(); ++lane)
             if (std::abs(line - lanes[lane]) >= missDistance) missed[lane] = note.StartTime;

@@ -16,11 +16,11 @@ constexpr int firstId = 6000, lastId = 8999; // ids for songs made in batches
 /// Turns "eleven_umbrellas" into "Eleven Umbrellas".
 std::string TitleCase(std::string_view words) {
     std::string text;
-    bool begins = true;
+    bool isFirstLetter = true;
     for (const char32_t letter : Letters::Characters(words)) {
         const std::string one = letter == U'_' ? " " : Letters::Text({&letter, 1});
-        text += begins ? Letters::Upper(one) : one;
-        begins = one == " ";
+        text += isFirstLetter ? Letters::Upper(one) : one;
+        isFirstLetter = one == " ";
     }
     return std::string(Numbers::Trim(text));
 }
@@ -71,15 +71,15 @@ MadeSongRow BatchChartBuilder::MakeSongRow(const DIYSong& made, int place) {
     return {.song = std::move(song), .notesPerMinute = density};
 }
 
-std::string BatchChartBuilder::Table(std::vector<MadeSongRow> records) {
-    std::ranges::sort(records, {}, &MadeSongRow::notesPerMinute);
+std::string BatchChartBuilder::Table(std::vector<MadeSongRow> rows) {
+    std::ranges::sort(rows, {}, &MadeSongRow::notesPerMinute);
     const auto songs = TableParser::ParseTable("songs");
     if (!songs) return {};
     const auto& columns = songs->rows.front();
     std::string text = fmt::format("Songs made from files\n{}\n", fmt::join(columns, "\t"));
-    for (const auto& record : records) {
+    for (const auto& row : rows) {
         std::vector<std::string> cells;
-        for (const auto& column : columns) cells.push_back(Cell(record.song, column));
+        for (const auto& column : columns) cells.push_back(Cell(row.song, column));
         text += fmt::format("{}\n", fmt::join(cells, "\t"));
     }
     return text;

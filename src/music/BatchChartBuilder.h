@@ -15,6 +15,6 @@ namespace BatchChartBuilder {
 MadeSongRow MakeSongRow(const DIYSong& song, int place);
 
 /// Returns the rows as text for the table of songs, calmest song first.
-std::string Table(std::vector<MadeSongRow> records);
+std::string Table(std::vector<MadeSongRow> rows);
 
 } // namespace BatchChartBuilder

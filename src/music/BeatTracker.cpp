@@ -15,7 +15,7 @@ namespace {
 
 constexpr size_t tempoCount = 120;
 constexpr float shortestBeat = 0.3f, longestBeat = 1, usualBeat = 0.52f; ///< seconds between two beats
-constexpr float windowSeconds = 10, windowStepSeconds = 2, maxRepeatSeconds = 9;
+constexpr float windowSeconds = 10, windowStepSeconds = 2, maxShiftSeconds = 9;
 
 using Ratings = std::array<float, tempoCount>; ///< for each tempo, how well it fits
 
@@ -101,16 +101,16 @@ std::vector<float> BeatLengths(std::span<const float> accents, std::span<const f
     };
     const auto beats = aboveAverage(accents), drums = aboveAverage(thump);
     for (size_t start = 0; start + size <= accents.size(); start += size_t(windowStepSeconds / step)) {
-        const auto listen = [&](const std::vector<float>& curve) {
+        const auto similarityOf = [&](const std::vector<float>& curve) {
             std::vector<float> stretch(size);
             for (size_t i = 0; i < size; ++i) {
                 const float share = float(i) / float(size), fade = 0.5f - 0.5f * std::cos(6.2832f * share);
                 stretch[i] = curve[start + i] * fade;
             }
-            return SelfSimilarity(stretch, size_t(maxRepeatSeconds / step));
+            return SelfSimilarity(stretch, size_t(maxShiftSeconds / step));
         };
-        Window next{.similarity = listen(beats), .score = {}};
-        next.score = RateTempi(next.similarity, listen(drums), step);
+        Window next{.similarity = similarityOf(beats), .score = {}};
+        next.score = RateTempi(next.similarity, similarityOf(drums), step);
         for (size_t to = 0; to < tempoCount && !windows.empty(); ++to) {
             const auto& before = windows.back().score;
             float best = -1;
@@ -152,13 +152,13 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
     const int count = int(accents.size());
     auto strong = accents;
     for (int i = 0; i < count && counted != Accents::OnBeat; ++i) {
-        const auto beside = [&](float beats) {
+        const auto beforeAndAfter = [&](float beats) {
             const float away = beats * lengthAt(i);
             return Curve::At(accents, float(i) - away) + Curve::At(accents, float(i) + away);
         };
-        strong[size_t(i)] = counted == Accents::AnyThird
-                                ? 0.4f * accents[size_t(i)] + 0.3f * beside(1 / 3.0f)
-                                : 0.4f * accents[size_t(i)] + 0.2f * beside(0.5f) + 0.1f * beside(0.25f);
+        strong[size_t(i)] = counted == Accents::AnyThird ? 0.4f * accents[size_t(i)] + 0.3f * beforeAndAfter(1 / 3.0f)
+                                                         : 0.4f * accents[size_t(i)] + 0.2f * beforeAndAfter(0.5f) +
+                                                               0.1f * beforeAndAfter(0.25f);
     }
     std::vector<float> best(accents.size()), exact(accents.size()); // exact: position of the beat, in steps
     std::vector<int> before(accents.size(), -1);
@@ -244,7 +244,7 @@ std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float
     constexpr int passageBeats = 32;
     constexpr float changeCost = 50, changeCostWithTempo = 3;
     std::vector<std::array<float, parts>> lean(beats.size() - 1);
-    const auto listen = [&](auto heardAt, float weight) {
+    const auto addEvidence = [&](auto heardAt, float weight) {
         std::array<std::vector<float>, parts> heard;
         for (size_t part = 0; part < parts; ++part)
             heard[part] = Curve::MovingAverage(heardAt(float(part) / parts), passageBeats);
@@ -256,11 +256,11 @@ std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float
     };
     // On the beat, more notes begin, drums and bass are louder, and above all the chords change. The beats of a bar
     // also differ from each other, while the notes between them are all alike.
-    listen([&](float part) { return StrongestNear(pulse.all, beats, part); }, 1);
-    listen([&, thump = pulse.LowStrokes(2)](float part) { return StrongestNear(thump, beats, part); }, 2);
-    listen([&](float part) { return StrongestNear(pulse.chords, beats, part); }, 3);
-    listen([&](float part) { return Variety(pulse, beats, part); }, 1);
-    if (parts == 3) listen([&](float part) { return Lead(pulse, beats, part); }, 2);
+    addEvidence([&](float part) { return StrongestNear(pulse.all, beats, part); }, 1);
+    addEvidence([&, thump = pulse.LowStrokes(2)](float part) { return StrongestNear(thump, beats, part); }, 2);
+    addEvidence([&](float part) { return StrongestNear(pulse.chords, beats, part); }, 3);
+    addEvidence([&](float part) { return Variety(pulse, beats, part); }, 1);
+    if (parts == 3) addEvidence([&](float part) { return Lead(pulse, beats, part); }, 2);
 
     std::vector<std::array<size_t, parts>> from;
     std::array<float, parts> score{};

@@ -66,8 +66,8 @@ Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() 
 bool IsMadeFrom(const Files::Path& file, const SongData& own) {
     if (own.File == file) return true;
     if (!IsReachable(own.File)) return false;
-    std::error_code none;
-    return std::filesystem::equivalent(own.File, file, none) ||
+    std::error_code ignored;
+    return std::filesystem::equivalent(own.File, file, ignored) ||
            (DIYSongImporter::IsLink(own.File) && Files::Length(own.File) == Files::Length(file) &&
             Files::Read(own.File) == Files::Read(file));
 }
@@ -130,8 +130,9 @@ Files::Path FindInMusicFolder(std::string_view name, const Files::Path& file) {
 /// Returns true if the player's own file is gone, and only the link is left. Returns false for saves copied from
 /// another computer, because they contain the sound file itself instead of a link.
 bool IsOnlyLinkLeft(std::string_view name, const Files::Path& link) {
-    std::error_code none;
-    return std::filesystem::hard_link_count(link, none) == 1 && Store::Get(FileNumberKey(name), "") == FileNumber(link);
+    std::error_code ignored;
+    return std::filesystem::hard_link_count(link, ignored) == 1 &&
+           Store::Get(FileNumberKey(name), "") == FileNumber(link);
 }
 
 void Link(std::string_view name, const Files::Path& file) {
@@ -179,7 +180,7 @@ std::optional<Picture> ReadCover(std::string_view bytes) {
 /// Saved values whose keys begin like this are copies of charts. They replace damaged and missing charts at the next
 /// start of the game.
 constexpr std::string_view copyPrefix = "chart ";
-std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copyPrefix, name); }
+std::string ChartCopyKey(std::string_view name) { return fmt::format("{}{}", copyPrefix, name); }
 
 /// Returns false if the player has deleted the song's file. If its folder is gone too, the file has probably moved to
 /// another disk. If a program that edits tags has replaced the file, saves the new tags and links to the new file.
@@ -200,7 +201,7 @@ Global<bool> areChartsRepaired;
 void RepairCharts() {
     if (std::exchange(*areChartsRepaired, true)) return;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
-        if (const auto copy = CopyOf(chart.stem().string()); !Store::Has(copy))
+        if (const auto copy = ChartCopyKey(chart.stem().string()); !Store::Has(copy))
             Store::Set(copy, std::string_view(Files::Read(chart).value_or("")));
     for (const auto& copy : Store::Keys(copyPrefix))
         if (const auto name = copy.substr(copyPrefix.size()); !RepairSound(name))
@@ -218,10 +219,10 @@ Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / 
 bool DIYSongImporter::IsLink(const Files::Path& file) { return file.parent_path() == Files::Saves("sounds"); }
 
 SongData* DIYSongImporter::Find(const Files::Path& file) {
-    std::error_code none;
+    std::error_code ignored;
     for (auto* song : Songs())
-        if (song->File == file &&
-            std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(ChartOf(song->Note), none))
+        if (song->File == file && std::filesystem::last_write_time(file, ignored) <
+                                      std::filesystem::last_write_time(ChartOf(song->Note), ignored))
             return song;
     return nullptr;
 }
@@ -249,12 +250,12 @@ void DIYSongImporter::Forget(std::string_view name) {
     record.Load(name);
     for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name), LinkOf(name, record.audioPath)})
         Files::Remove(file);
-    for (const auto& key : {CopyOf(name), FileNumberKey(name)}) Store::Remove(key);
+    for (const auto& key : {ChartCopyKey(name), FileNumberKey(name)}) Store::Remove(key);
 }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& status) {
-    std::error_code none; // without it, absolute() would throw for an empty path
-    DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file, none)};
+    std::error_code ignored; // without it, absolute() would throw for an empty path
+    DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file, ignored)};
     const auto refuse = [&](std::string problem, std::string details) {
         song.clip = nullptr;
         song.problem = std::move(problem);
@@ -288,7 +289,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& st
 SongData* DIYSongImporter::Add(const DIYSong& song) {
     const auto name = NameFor(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
-    Store::Set(CopyOf(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
+    Store::Set(ChartCopyKey(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
     SaveTags(name, song.tags, song.cover);
     DIYSongData::Save(name, song.analysis);
     Link(name, song.file);

@@ -131,7 +131,7 @@ void Performance::SetState(State next) {
     StateChanged(next, before);
 }
 
-void Performance::SetState(State next, Routine to) {
+void Performance::SetState(State next, Routine routine) {
     SetState(next);
-    if (state == next) transition = Run(std::move(to));
+    if (state == next) transition = Run(std::move(routine));
 }

@@ -70,8 +70,8 @@ public:
     bool IsInterrupted() const { return IsUnderWay() && !IsPlaying(); }
     /// Changes the state. Ends slow motion and the routine of the previous state.
     void SetState(State next);
-    /// Changes the state and runs `to` until the state changes again.
-    void SetState(State next, Routine to);
+    /// Changes the state and runs `routine` until the state changes again.
+    void SetState(State next, Routine routine);
 
 protected:
     void OnCreate() override;

@@ -21,12 +21,12 @@ public:
     std::optional<Change> Step(int index, float slope, float before) {
         slope *= limits.sign, before *= limits.sign;
         std::optional<Change> change;
-        if (isOpen && slope < limits.end && before > limits.end) {
-            isOpen = false;
+        if (isRising && slope < limits.end && before > limits.end) {
+            isRising = false;
             if (Size(index) > (slope > -limits.end ? limits.minSizeIfSteady : limits.minSizeIfTurning))
                 change = {SteepestFrame(index), limits.sign * analysis.magnitudeAvg[size_t(index)]};
-        } else if (!isOpen && slope >= limits.start && before < limits.start) {
-            isOpen = true;
+        } else if (!isRising && slope >= limits.start && before < limits.start) {
+            isRising = true;
             start = index;
         }
         return change;
@@ -51,7 +51,7 @@ private:
 
     const Analysis& analysis;
     const Limits& limits;
-    bool isOpen = false;
+    bool isRising = false;
     int start = 0;
 };
 

@@ -23,9 +23,9 @@ float Loudness(std::span<const float> samples) {
 }
 
 SoundRange FindSoundRange(const std::vector<float>& loudness) {
-    const auto sounds = [](float value) { return value > silence; };
-    const auto first = std::ranges::find_if(loudness, sounds);
-    const auto last = std::find_if(loudness.rbegin(), loudness.rend(), sounds);
+    const auto isAudible = [](float value) { return value > silence; };
+    const auto first = std::ranges::find_if(loudness, isAudible);
+    const auto last = std::find_if(loudness.rbegin(), loudness.rend(), isAudible);
     return {float(first - loudness.begin()) * SongAnalyzer::frameSeconds,
             float(loudness.rend() - last) * SongAnalyzer::frameSeconds};
 }

@@ -37,11 +37,11 @@ const Takes& TakesOf(std::string_view name) {
 
 void Sounds::Play(std::string_view name, float volume) { PlayHigher(name, 0, volume); }
 
-void Sounds::PlayHigher(std::string_view name, float halfTones, float volume) {
+void Sounds::PlayHigher(std::string_view name, float semitones, float volume) {
     if (!Settings::isSoundOn || name.empty()) return;
     const auto& takes = TakesOf(name);
     if (takes.empty()) return;
-    Mixer::PlayOnce(takes[Random::Index(takes.size())], volume * Settings::soundVolume, std::exp2(halfTones / 12));
+    Mixer::PlayOnce(takes[Random::Index(takes.size())], volume * Settings::soundVolume, std::exp2(semitones / 12));
 }
 
 void Sounds::PlayLanding(std::string_view name, float volume) {

@@ -59,13 +59,13 @@ float MeanHeard(std::span<const Place> places, size_t parts, size_t part) {
 
 /// Returns a factor for the number of blocks at each step: from 2/3 in soft passages to 4/3 in loud ones.
 std::vector<float> PassageLoudness(const SongPulse& pulse) {
-    constexpr float third = 1 / 3.0f, plainly = 0.15f;
+    constexpr float third = 1 / 3.0f, clearDifference = 0.15f;
     std::vector<float> loudness;
     for (const auto& timbre : pulse.timbres) loudness.push_back(std::accumulate(timbre.begin(), timbre.end(), 0.0f));
     const float mean = std::accumulate(loudness.begin(), loudness.end(), 0.0f) / float(loudness.size() + 1);
     auto passages = Curve::MovingAverage(loudness, int(6 / SongPulse::step));
     for (float& passage : passages)
-        passage = 1 + third * std::clamp((passage / (mean + 1e-6f) - 1) / plainly, -1.0f, 1.0f);
+        passage = 1 + third * std::clamp((passage / (mean + 1e-6f) - 1) / clearDifference, -1.0f, 1.0f);
     return passages;
 }
 

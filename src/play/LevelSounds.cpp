@@ -46,17 +46,17 @@ void LevelSounds::UseBlocks(std::string sound) {
 
 /// Plays the sounds of a landing. Rails sound at both ends, spirals only at the start.
 void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
-    const bool isRail = point.block == BlockType::LongBody;
+    const bool isRailBody = point.block == BlockType::LongBody;
     if (landing.grade == ScoreGrade::None)
         Sounds::Play(SoundNames::miss);
-    else if (!isRail && landing.spiral < 1 && hitSounds.size() == 2) {
+    else if (!isRailBody && landing.spiral < 1 && hitSounds.size() == 2) {
         const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.leastSound);
         Sounds::PlayLanding(hitSounds[size_t(sound)], ballVolume * point.volume);
         Sounds::PlayLanding(blockSound, blockVolume * point.volume);
     }
     if (landing.hasStar) Sounds::PlayLanding(SoundNames::star);
     if (landing.diamonds) Sounds::PlayLanding(SoundNames::diamond);
-    if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::weakVibrationMs);
+    if (!isRailBody && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::weakVibrationMs);
 }
 
 void LevelSounds::VibrateForFall() {

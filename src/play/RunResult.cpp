@@ -46,7 +46,7 @@ void EndTutorial(SongData& song) {
 void RecordScore(RunResult& result) {
     auto& best = RecordOf(*result.song).best(result.mode);
     result.bestBefore = best;
-    result.isNewBest = result.score.total > best && result.progress >= countsAsPlayed;
+    result.isNewBest = result.score.total > best && result.progress >= progressThatCounts;
     Raise(best, result.score.total);
 }
 
@@ -87,7 +87,7 @@ void RecordSnowflakes(RunResult& result) {
 }
 
 void CountRun(const RunResult& result) {
-    if (result.isFinished || (result.progress >= countsAsPlayed && result.song->SongId >= 0)) ++songsPlayed;
+    if (result.isFinished || (result.progress >= progressThatCounts && result.song->SongId >= 0)) ++songsPlayed;
     if (result.stars > 2) ++Daily::threeStarRuns;
     PlayerAccount::starsEver += result.stars;
     for (int milestone : starMilestones) {
@@ -128,9 +128,9 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     result.stars = std::min(score.stars, 3);
     result.keepsStars = KeepsStars(entry);
     result.grade = RunPay::GradeOf(progress);
-    result.foundDiamonds = score.WithBuff(score.diamonds);
+    result.foundDiamonds = score.WithDiamondBuff(score.diamonds);
     const int forProgress = RunPay::DiamondsFor(score, isFinished ? 1 : progress, songSeconds);
-    result.diamonds = score.WithBuff(score.diamonds + forProgress);
+    result.diamonds = score.WithDiamondBuff(score.diamonds + forProgress);
 
     const SongRecord record = RecordOf(song);
     Raise(record.grade, result.grade);

@@ -4,9 +4,9 @@
 #include "play/Entry.h"
 
 /// After a fall below this progress, `ReviveWnd` suggests a restart rather than a revive.
-inline constexpr float worthReviving = 0.1f;
+inline constexpr float progressWorthReviving = 0.1f;
 /// A run that ends below this progress doesn't count for daily tasks, and isn't announced as a new best.
-inline constexpr float countsAsPlayed = 0.3f;
+inline constexpr float progressThatCounts = 0.3f;
 
 /// How many songs have been played. The player's own songs only count if played to the end.
 STORED(int, songsPlayed, "SongsPlayed", 0);

@@ -14,7 +14,7 @@ int WithBuff(int diamonds) {
     RunScore score;
     LandingWidths none;
     BallBuffs::Apply(score, none);
-    return score.WithBuff(diamonds);
+    return score.WithDiamondBuff(diamonds);
 }
 
 } // namespace

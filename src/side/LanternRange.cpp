@@ -184,7 +184,7 @@ void LanternRange::OnOutcome(const LanternRun::Outcome& outcome) {
 void LanternRange::SettleOnce() {
     if (std::exchange(isSettled, true)) return;
     SideRoads::bestScore = std::max(*SideRoads::bestScore, run.score.total);
-    Rewards::Give({Reward::Diamonds, run.score.WithBuff(run.score.diamonds)});
+    Rewards::Give({Reward::Diamonds, run.score.WithDiamondBuff(run.score.diamonds)});
 }
 
 void LanternRange::OnDestroy() {

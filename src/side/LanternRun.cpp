@@ -153,14 +153,14 @@ BuffedNote LanternRun::NoteFor(const Lantern& lantern, float clock) const {
 float LanternRun::PointFactor(const Lantern& lantern, float clock) const {
     const BuffedNote note = NoteFor(lantern, clock);
     float most = 0;
-    for (const NoteBuff buff : buffs) most = std::max(most, WorthOf(buff, note));
+    for (const NoteBuff buff : buffs) most = std::max(most, FactorOf(buff, note));
     return most;
 }
 
 LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float clock) {
     const bool isLate = clock > lantern.time + lateSeconds / 2;
     const Landing judged = AddTo(score, Judge({}, isLate ? Reach() : offset, widths));
-    score.AddPoints(int(float(judged.score) * (PointFactor(lantern, clock) - 1)));
+    score.AddPoints(int(float(judged.points) * (PointFactor(lantern, clock) - 1)));
     perfects = judged.grade == ScoreGrade::GOOD ? 0 : perfects + 1;
 
     if (lantern.carries == NoteType::Diamond) score.diamonds += diamondsPerLantern;

@@ -104,7 +104,7 @@ void LanternWnd::ShowDiamonds(int found) {
 /// Shows the result. The sky stays in view behind it, full of the lanterns that the player has lit.
 void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
     const bool isBest = score.total > bestBefore;
-    const int diamondsWon = score.WithBuff(score.diamonds);
+    const int diamondsWon = score.WithDiamondBuff(score.diamonds);
     playing->SetActive(false);
     ended->SetActive(true);
     for (size_t i = 0; i < star.size(); ++i) star[i]->Show("star", int(i) < score.stars);

@@ -123,11 +123,11 @@ std::vector<float> Rises(const Clip& clip) {
 }
 
 /// Returns the fraction of landings that are within 30 ms of the start of a sound.
-double FractionOnSounds(const std::vector<float>& rises, const Chart& chart, double shift = 0) {
+double FractionOnSounds(const std::vector<float>& rises, const Chart& chart, double shiftSeconds = 0) {
     int onSounds = 0, landings = 0;
     for (const auto& note : chart.notes) {
         if (note.Type() == BlockType::LongBody) continue;
-        const auto from = rises.begin() + std::lround((note.StartTime + shift - 0.03) * stepsPerSecond);
+        const auto from = rises.begin() + std::lround((note.StartTime + shiftSeconds - 0.03) * stepsPerSecond);
         onSounds += std::any_of(from, from + 13, [](float rise) { return rise > 3; });
         ++landings;
     }
@@ -151,7 +151,7 @@ TEST(Charts, AreCompleteAndEndWithTheThirdStar) {
     }
 }
 
-TEST(Charts, HaveASpecialBlockInEverySong) {
+TEST(Charts, UseEveryBlockAndASpecialOneInEachSong) {
     std::set<BlockType> seen;
     for (const auto& song : Songs()) {
         std::set<BlockType> here;
@@ -177,7 +177,7 @@ TEST(Charts, UseTheSameBlockNumbersAsTheGame) {
     EXPECT_GT(kinds, 10);
 }
 
-TEST(Charts, CanBePlayedPerfectly) {
+TEST(Charts, CanBePlayedAlmostPerfectly) {
     for (const auto& song : Songs())
         for (const auto& [chart, speed] : {std::pair(&song.normal, 0.5f), std::pair(&song.hard, 0.8f)}) {
             SCOPED_TRACE(song.name + (chart == &song.hard ? ", hard" : ""));
@@ -221,7 +221,8 @@ TEST(Charts, AlwaysNeedSteering) {
             run.steersItself = true;
             do {
                 EXPECT_LE(BlocksWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";
-                EXPECT_LE(BlocksWithoutSteering(run, 0), 4) << song.name << " after " << run.hop.start << " s, middle";
+                EXPECT_LE(BlocksWithoutSteering(run, 0), 4)
+                    << song.name << " after " << run.hop.start << " s, in the middle";
                 for (const float edge : {-1.0f, 1.0f})
                     EXPECT_LE(BlocksWithoutSteering(run, edge), mode == SongData::Hard ? 5 : 13)
                         << song.name << " after " << run.hop.start << " s, at " << edge;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(BallHop, RisesToTheRightHeightAndLandsOnTheRoad) {
+TEST(BallHop, PeaksHalfwayAndLandsOnTheRoad) {
     const struct {
         float seconds, height;
     } cases[]{{0.17f, 2.8025f}, {0.2f, 1.6071f}, {0.5f, 4.0179f}, {1, 5.1136f}};

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Landing, IsJudgedByDistanceFromTheMiddle) {
+TEST(Landing, IsJudgedByBlockAndDistance) {
     using enum BlockType;
     using enum BlockHitResult;
     constexpr int left = 0, right = 1, both = 2;

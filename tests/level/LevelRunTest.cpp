@@ -99,7 +99,7 @@ TEST(LevelRun, ArrowsForBeginnersDoNotReturnInTheNextRound) {
     EXPECT_FALSE(std::ranges::any_of(run.points, &NotePoint::hasArrow));
 }
 
-TEST(LevelRun, OnlyAReviveContinuesTheRunAfterAMiss) {
+TEST(LevelRun, AReviveContinuesFromTheMissedBlock) {
     const auto notes = Notes({{1000, 256, 0}, {1500, 256, 0}, {2000, 512, 0, "Star"}, {2500, 512, 0}, {3000, 512, 0}});
     LevelRun run;
     run.Start(notes, {}, 3);
@@ -134,7 +134,7 @@ TEST(LevelRun, TryAgainStartsFromTheLastBlockAndPointsToTheNext) {
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2)->result);
 }
 
-TEST(LevelRun, OnlyATrapInSightCanCostASingleLife) {
+TEST(LevelRun, OnlyATrapInSightCanCostOneOfSeveralLives) {
     LevelRun run;
     run.Start(Notes({{1000, 256, 0}, {2000, 256, 7, "", 0, "1-1"}}), {}, 3);
     EXPECT_TRUE(run.CanLoseLives());
@@ -180,7 +180,7 @@ TEST(LevelRun, NotesTooCloseToReachCauseNoFall) {
     EXPECT_THAT(result.falls, testing::IsEmpty());
 }
 
-TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
+TEST(LevelRun, HarbourOfLampsCanBePlayedPerfectly) {
     for (const auto* name : {"harbour-of-lamps", "harbour-of-lamps-hard"}) {
         const Chart chart = ChartNamed(name);
         EXPECT_THAT(chart.faults, testing::IsEmpty()) << name;

@@ -11,7 +11,7 @@ TEST(NoteBuff, EachDoesOnlyWhatItsNameSays) {
         NoteBuff buff;
         BuffedNote note;
         bool forgives;
-        float worth; ///< factor for the note's points
+        float pointsFactor;
     } cases[]{
         {BombImmune, {.type = NoteType::Bomb}, true, 1},
         {BombImmune, {}, false, 1},
@@ -29,7 +29,7 @@ TEST(NoteBuff, EachDoesOnlyWhatItsNameSays) {
     };
     for (const auto& c : cases) {
         EXPECT_EQ(c.forgives, Forgives(c.buff, c.note)) << Names::Of(c.buff);
-        EXPECT_EQ(c.worth, WorthOf(c.buff, c.note)) << Names::Of(c.buff);
+        EXPECT_EQ(c.pointsFactor, FactorOf(c.buff, c.note)) << Names::Of(c.buff);
     }
     EXPECT_EQ(12, FeverSeconds(FeverTime, 10, 2));
     EXPECT_EQ(10, FeverSeconds(FeverScore, 10, 2));

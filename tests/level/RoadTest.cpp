@@ -19,6 +19,14 @@ std::vector<int> Ids(const std::vector<NotePoint>& points, auto chosen) {
     return ids;
 }
 
+/// Returns forty notes, one per second. Four of them have stars.
+std::vector<ChartNote> NotesWithStars() {
+    std::vector<ChartNote> notes(40);
+    for (int i = 0; i < 40; ++i) notes[i].StartTime = float(i);
+    for (int star : {3, 9, 15, 21}) notes[star].NodeType = NoteType::Star;
+    return notes;
+}
+
 } // namespace
 
 TEST(Road, BlocksAreWhereTheChartPutsThem) {
@@ -74,17 +82,18 @@ TEST(Road, SlidingBlocksGoBackAndForth) {
     for (const auto& c : cases) EXPECT_NEAR(c.x, Road::PlaceOf(c.block, c.clock).x, 0.001f) << c.clock;
 }
 
-TEST(Road, StarsAndBallsAreOnTheRightBlocks) {
-    std::vector<ChartNote> notes(40);
-    for (int i = 0; i < 40; ++i) notes[i].StartTime = float(i);
-    for (int star : {3, 9, 15, 21}) notes[star].NodeType = NoteType::Star;
+TEST(Road, EndlessRunsHaveStarsInTheFirstTwoRounds) {
+    const auto notes = NotesWithStars();
     const auto isStar = [](const NotePoint& point) { return point.item == NoteType::Star; };
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless}), isStar), ElementsAre(10, 16));
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .number = 1}), isStar), ElementsAre(10));
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .number = 2}), isStar), ElementsAre());
+}
 
+TEST(Road, BallsAreNeverOnTiltedBlocksOrStars) {
+    auto notes = NotesWithStars();
     notes[14].IsHit = int(BlockType::Tilted);
-    for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}}) // no balls on tilted blocks or stars
+    for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}})
         EXPECT_THAT(Ids(Points(notes, {.balls = {4002, 4005}}), [=](auto& point) { return point.ball == ball; }),
                     ElementsAre(block));
 }

@@ -53,13 +53,13 @@ TEST(Steering, AQuickFlickMovesTheBallAllTheWay) {
     EXPECT_NEAR(3, screen.x, 0.001f);
 }
 
-TEST(Steering, ReachingForThePauseButtonDoesNotSteer) {
+TEST(Steering, TheMouseReachesThePauseButtonWithoutSteering) {
     constexpr int mouse = 0, finger = 1;
     for (const auto& [id, expected] : {std::pair(mouse, 0.0f), {finger, 3.0f}}) {
         Screen screen;
         screen.Move({{id, {500, 200}, Finger::Began}});
-        for (float way = 0.1f; way < 1.05f; way += 0.1f)
-            screen.Move({{id, {500 + 100 * way, 200 + 700 * way}, Finger::Moved}});
+        for (float part = 0.1f; part < 1.05f; part += 0.1f)
+            screen.Move({{id, {500 + 100 * part, 200 + 700 * part}, Finger::Moved}});
         screen.Rest({{id, {600, 900}, Finger::Stationary}});
         EXPECT_NEAR(expected, screen.x, 0.001f);
     }

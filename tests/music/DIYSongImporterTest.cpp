@@ -92,7 +92,7 @@ std::pair<float, float> Falls(const std::vector<ChartNote>& notes, const Skill& 
     return {float(all) / players / notes.back().StartTime * 60, float(early) / players};
 }
 
-float LongestStretchOfEqualHops(const std::vector<ChartNote>& notes) {
+float MaxSecondsOfEqualHops(const std::vector<ChartNote>& notes) {
     float longest = 0;
     for (size_t first = 0, last = 1; last < notes.size(); ++last) {
         const auto hop = [&](size_t i) { return notes[i].StartTime - notes[i - 1].StartTime; };
@@ -126,7 +126,7 @@ TEST(DIYSongImporter, MakesRoadsAsPlayableAsTheGamesOwn) {
         EXPECT_LE(Falls(notes, Person::New).second, 0.15f) << "the beginning is too hard";
         for (const auto* skill : {&Person::New, &Person::Casual, &Person::Practised})
             EXPECT_LE(Falls(notes, *skill).first, Falls(hardest, *skill).first + 0.05f);
-        EXPECT_LE(LongestStretchOfEqualHops(notes), 16);
+        EXPECT_LE(MaxSecondsOfEqualHops(notes), 16);
         const auto asleep = Simulation::Simulate(notes, 1, [](auto&, float) { return 0.5f; });
         EXPECT_GE(float(asleep.falls.size()), notes.back().StartTime / 15) << "a finger can rest too long";
     }
@@ -151,7 +151,7 @@ TEST(DIYSongImporter, AFailedImportLeavesNoFiles) {
     EXPECT_TRUE(DIYSongImporter::Songs().empty());
 }
 
-TEST(DIYSongImporter, AnImportedSongJoinsThePlayersOwn) {
+TEST(DIYSongImporter, AnImportedSongJoinsThePlayersOwnSongs) {
     const OwnFolder own;
     const auto& folder = own.path;
     ASSERT_TRUE(Files::Write(folder / "Sr. Niño 2.wav", Band(31, 8000).Wave()));

@@ -43,9 +43,9 @@ public:
         for (auto& sample : samples) sample += loudness * Noise();
     }
 
-    void Fade(double from, double to, float loudness) {
-        for (size_t i = size_t(from * rate); i < std::min(samples.size(), size_t(to * rate)); ++i)
-            samples[i] *= loudness;
+    /// Multiplies the volume between two times, in seconds.
+    void ScaleVolume(double from, double to, float factor) {
+        for (size_t i = size_t(from * rate); i < std::min(samples.size(), size_t(to * rate)); ++i) samples[i] *= factor;
     }
 
     SongSound Sound() const {

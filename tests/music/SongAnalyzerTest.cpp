@@ -16,11 +16,11 @@ using testing::SizeIs;
 
 struct Kind {
     const char* name;
-    float offBeat = 0.5f;    ///< when the off-beat sounds, as a fraction of a beat
-    double slowsDown = 0;    ///< fraction by which the beats get longer per second
-    float quietMiddle = 1;   ///< volume of the middle third
-    float loudness = 1;      ///< volume of the whole song
-    float hiss = 0, pad = 0; ///< volumes of noise and of a sustained chord
+    float offBeat = 0.5f;         ///< when the off-beat sounds, as a fraction of a beat
+    double slowdownPerSecond = 0; ///< fraction by which the beats get longer per second
+    float quietMiddle = 1;        ///< volume of the middle third
+    float loudness = 1;           ///< volume of the whole song
+    float hiss = 0, pad = 0;      ///< volumes of noise and of a sustained chord
     bool hasDrums = true;
     int rate = 44100;
 };
@@ -32,7 +32,7 @@ Rhythm Play(const Kind& kind, double tempo) {
     Rhythm rhythm(seconds, kind.rate);
     const auto at = [&](double beat) {
         const double time = beat * 60 / tempo;
-        return time + kind.slowsDown * time * time / 2;
+        return time + kind.slowdownPerSecond * time * time / 2;
     };
     for (int beat = 0; at(beat) < seconds; ++beat) {
         if (kind.hasDrums) {
@@ -43,9 +43,9 @@ Rhythm Play(const Kind& kind, double tempo) {
         if (beat % 3 == 0) rhythm.Pluck(at(beat + kind.offBeat), tune[beat % 5], 0.2f);
     }
     if (kind.pad > 0) rhythm.Pad(110, kind.pad);
-    rhythm.Fade(seconds / 3, seconds * 2 / 3, kind.quietMiddle);
+    rhythm.ScaleVolume(seconds / 3, seconds * 2 / 3, kind.quietMiddle);
     rhythm.Hiss(kind.hiss);
-    rhythm.Fade(0, seconds, kind.loudness);
+    rhythm.ScaleVolume(0, seconds, kind.loudness);
     return rhythm;
 }
 
@@ -96,7 +96,7 @@ TEST(SongAnalyzer, PutsNotesWhereAListenerWouldTap) {
         {.name = "band"},
         {.name = "swing", .offBeat = 0.667f},
         {.name = "flourishes", .offBeat = 0.3f},
-        {.name = "slows down", .slowsDown = 0.01},
+        {.name = "slows down", .slowdownPerSecond = 0.01},
         {.name = "quiet middle", .quietMiddle = 0.1f},
         {.name = "quiet recording", .loudness = 0.02f},
         {.name = "old recording", .hiss = 0.03f},
@@ -246,7 +246,7 @@ TEST(SongAnalyzer, LoudPassagesGetMoreNotesThanSoftOnes) {
         song.Drum(i * quarter, i % 4 ? 180 : 60, i % 4 ? 0.5f : 0.05f, i % 4 ? 0.2f : 0.4f, 0.05);
         song.Pluck(i * quarter, (isLoud ? 220.0f : 165.0f) * float(1 + i % 3), 0.2f, 0.1);
     }
-    for (const int soft : {0, 2}) song.Fade(soft * passage, (soft + 1) * passage, 0.4f);
+    for (const int soft : {0, 2}) song.ScaleVolume(soft * passage, (soft + 1) * passage, 0.4f);
     int notes[2] = {};
     for (const auto& onset : Analyze(song).all.onsets) ++notes[int(onset.time / passage) % 2];
     EXPECT_GE(notes[1], notes[0] * 9 / 8);

@@ -28,7 +28,7 @@ TEST_F(StartedGame, EverySongHasItsOwnChart) {
     EXPECT_EQ("own chart", SongFiles::ChartText(own));
 }
 
-TEST_F(StartedGame, AnImportedSongCanBeRemovedWithoutItsFile) {
+TEST_F(StartedGame, ASongWithoutItsFileCanBeRemoved) {
     ignoresWarnings = true;
     Start([] { Tutorial::Skip(); });
     DIYSongRecord record;

@@ -20,7 +20,7 @@ SongAnalysis Pulse(int frames) {
     return song;
 }
 
-TEST(RhythmEventProvider, ReportsEveryFrameExactlyOnce) {
+TEST(RhythmEventProvider, ReportsEveryFrameAndBeatOnce) {
     const auto song = Pulse(1800);
     RhythmEventProvider rhythm;
     std::vector<int> frames, quarters;
@@ -51,7 +51,7 @@ TEST(RhythmEventProvider, ReportsEveryFrameExactlyOnce) {
     EXPECT_EQ(1799, frames.back());
 }
 
-TEST(DIYSongData, SavedRhythmsOnlyLoadForTheSameSong) {
+TEST(DIYSongData, IgnoresSavedRhythmsOfAnotherLength) {
     const OwnFolder own;
     const auto song = Pulse(900);
     ASSERT_TRUE(DIYSongData::Save("夜 1.0", song));

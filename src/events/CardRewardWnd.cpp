@@ -119,7 +119,7 @@ void CardRewardWnd::OnBack() {
     if (++timesClosed % 2 == 0 && Switches::Now().shopFeature) ShopWnd::Open();
 }
 
-/// Moves a side card to the middle, where its buttons are large, and the middle card to its place.
+/// Swaps a side card with the one in the middle, where buttons are large.
 void CardRewardWnd::MoveToMiddle(size_t side) {
     const Ref<SceneObject> middle = mainCard->object().parent(), place = sideCard[side]->object().parent();
     mainCard->object().SetParent(place, false);

@@ -17,7 +17,7 @@ public:
     void Show(int number, const BestRuns::Run* run);
 };
 
-/// Shows the player's best runs during the festival.
+/// Shows the player's best runs of the festival.
 class ChristmasRankWnd final : public WindowBase<ChristmasRankWnd, WindowKind::Cover> {
 public:
     Ref<Text> empty;

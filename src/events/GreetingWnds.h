@@ -50,7 +50,7 @@ protected:
     }
     void ShowSample() override { btnClose->SetActive(true); }
     virtual void Accept() = 0;
-    /// Notes that the player has taken or refused the gift. Until then, it is offered again.
+    /// Notes that the player has taken or refused the gift, so that it isn't offered again.
     virtual void Settle() {}
 
 private:
@@ -60,7 +60,7 @@ private:
     }
 };
 
-/// Gives a ball on the player's second day.
+/// Gives a ball, from the player's second day on.
 class WeaponPop final : public GiftWnd<WeaponPop> {
 public:
     FIELDS(btnClose, btnGet)

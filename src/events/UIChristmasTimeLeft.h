@@ -4,7 +4,7 @@
 #include "ui/UIItemBase.h"
 #include "ui/UITimeView.h"
 
-/// The header of the festival songs: snowflakes, time left, and buttons to gifts, tasks, best runs and an explanation.
+/// The header of the festival songs: snowflakes, time left, and buttons for gifts, tasks, best runs and an explanation.
 class UIChristmasTimeLeft final : public UIItemBase {
 public:
     Ref<Text> countText;

@@ -23,7 +23,7 @@ std::span<const Greeting> HomeGreetings();
 
 /// Returns the first greeting that is due, or nullptr.
 const Greeting* Next(std::span<const Greeting> greetings);
-/// Opens the first greeting that is due. Returns false if there is none.
+/// Opens the first greeting that is due. Returns false if no window has opened.
 bool Greet(std::span<const Greeting> greetings);
 /// Ignores presses until players have noticed the window that has just opened.
 void WaitUntilNoticed();

@@ -49,7 +49,7 @@ private:
     std::array<Cell, 3> cells; ///< three are enough, because only the middle item and its neighbours are visible
     Function<void(SceneObject&, size_t)> fillCell;
     size_t count = 0;
-    float place = 0;    ///< which item is in the middle; fractions lie between two items
+    float place = 0;    ///< which item is in the middle; 0.5 is halfway between the first two
     float velocity = 0; ///< items per second
     long target = 0;    ///< place where the ring comes to rest
     bool isDragged = false, isCentred = true;

@@ -31,7 +31,7 @@ private:
     size_t count = 0;
 };
 
-/// One of the player's own songs, ready to play.
+/// One of the player's own songs. It is grey if its sound file is missing.
 class DIYSongCell final : public UIItemBase {
 public:
     Ref<Record> mRecord;

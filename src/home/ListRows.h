@@ -18,7 +18,7 @@ public:
 /// Explains how to add a favourite.
 class UISongStayUp final : public UIItemBase {};
 
-/// Has a button that opens the side roads.
+/// Opens the side roads.
 class SideRoadsItem final : public UIItemBase {
 public:
     Ref<Button> mBtnEnter;

@@ -7,7 +7,7 @@
 ///     SongDoor::Open(*this, song, OfferOf(song));
 namespace SongDoor {
 
-/// Enters the song, or shows what unlocks it: diamonds, a video, a level or crowns.
+/// Enters the song. If it is locked, shows a video that unlocks or lends it, its price, or what else the player needs.
 void Open(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode = SongData::Normal);
 
 /// Pays the price and enters the song. Shows how to get more diamonds if the player has too few.

@@ -16,7 +16,8 @@ public:
     /// returns false if the file already has a road, and starts its song instead.
     bool Make(const Files::Path& file);
 
-    /// Starts one of the player's songs. If its sound is missing, says so and offers to remove the song.
+    /// Starts one of the player's songs. If its sound file has changed, makes a new road first. If the file is missing,
+    /// says so and offers to remove the song.
     void Play(SongData& song);
     void AskToRemove(const SongData& song, const std::string& about = "@own_song_remove_info");
     Signal<> onRemoved; ///< called after one of the player's songs has been removed

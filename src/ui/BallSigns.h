@@ -14,7 +14,7 @@ std::string BuffText(const WeaponData& ball);
 /// Returns the value of the buff at its next level, or a text that says there is no higher one.
 std::string NextBuffText(const WeaponData& ball);
 
-/// Returns how long one video lends the ball, and how many more videos the player needs to keep it.
+/// Returns how long a loan lasts, and how many more videos the player needs to keep the piece.
 std::string LoanText(const Collection::Piece& piece);
 
 } // namespace BallSigns

@@ -22,5 +22,5 @@ private:
     void OnFrame() override;
     Text& words() const { return *object().Below<Text>(true); }
 
-    float elapsed = 0; ///< seconds since the text was shown
+    float elapsed = 0; ///< seconds into the current trip back and forth
 };

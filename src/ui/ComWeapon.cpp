@@ -19,7 +19,7 @@ void UITryTime::OnFrame() {
     if (left.count() > 0 || !object().active()) return;
     SetActive(false);
     Collection::EndLoan();
-    Messages::UpdateShop(); // the ball can be borrowed again
+    Messages::UpdateShop(); // cards can offer the loan again
 }
 
 void ComWeapon::Show(const WeaponData& ball) {

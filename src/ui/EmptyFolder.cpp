@@ -11,7 +11,7 @@ void EmptyFolder::Show(const Files::Path& folder, std::string_view problem, std:
     info->SetActive(!help.empty());
     place->text = Text::Plain(folder.string());
     btnOpen->onClick = [folder] {
-        std::error_code refused; // ignored, because the desktop reports a missing folder
+        std::error_code refused; // ignored, because the file manager reports a missing folder
         std::filesystem::create_directories(folder, refused);
         Links::Open(folder.string());
     };

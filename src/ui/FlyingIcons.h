@@ -54,7 +54,7 @@ protected:
 private:
     struct Flight {
         IconFlight mover;
-        int launch; ///< number of the launch that it belongs to
+        int launch; ///< number of the launch that this icon belongs to
         Reward::Kind kind;
         Ref<SceneObject> target;
         const char* icon;

@@ -20,7 +20,7 @@ std::string PageName() {
     return page ? page->object().name : "";
 }
 
-/// True for scenery and large lights, which are behind everything else on a page.
+/// True for controls so large that they must be scenery or a glow behind the page.
 bool IsBackdrop(const Control& control, vec2 size) {
     return size.x > Style::Length("column") || size.y > 0.6f * Canvas::Size().y ||
            (size.x > 800 && dynamic_cast<const Image*>(&control));

@@ -8,7 +8,7 @@
 
 REGISTER(InfiniteScroll)
 
-/// How far the player has to pull a list past its end before it shows a label, and before it loads more.
+/// How many units the player has to pull a list past its end before it shows a label, and before it loads more.
 static constexpr float showLabelFrom = 85, releaseFrom = showLabelFrom * 1.5f;
 
 void InfiniteScroll::OnCreate() {

@@ -46,7 +46,7 @@ public:
 
     /// Removes the entry that this row shows. The row itself may call this.
     void Remove(const SceneObject& row);
-    /// Removes all entries. The list stays scrolled to the same position if the new entries are long enough.
+    /// Removes all entries. The list stays scrolled to the same position if the new list is long enough.
     void Clear();
     size_t count() const { return entries.size(); }
 

@@ -50,7 +50,7 @@ bool IsPrimary(const Button& button) {
     return button.usable && button.fill.top == primary.top && button.fill.bottom == primary.bottom;
 }
 
-/// Returns the primary button of a window, or the area where any press starts the run.
+/// Returns the primary button of a window, or an area that reacts to any press, such as the one that starts a run.
 Ref<Control> MainAction(const Window& window, bool alsoButtons) {
     const auto isInReach = [&](const Control& one) {
         const auto hit = Canvas::Hit(one.rect().inCanvas().middle());
@@ -64,7 +64,7 @@ Ref<Control> MainAction(const Window& window, bool alsoButtons) {
     return {};
 }
 
-/// Returns the main action of the topmost window. Skips hints, unless a press on them starts the run.
+/// Returns the main action of the topmost window. Skips hints that have none.
 Ref<Control> MainAction(bool alsoButtons) {
     auto all = WindowRegistry::AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
@@ -84,7 +84,8 @@ void Tap(const Place& place) {
 }
 
 void PressMainAction(const Ref<Control>& action) {
-    // The same button can be pressed again at once, as with a finger. A new one has to be visible for a moment first.
+    // The same button can be pressed again at once, as with a finger. A different one only reacts a moment later,
+    // because players may not have noticed it yet.
     if (action && (&action->object() == *lastPressed || pressGate->Open(WindowRegistry::noticeSeconds)))
         Tap({&action->object(), action->rect().inCanvas()});
 }
@@ -271,7 +272,7 @@ void Keyboard::HandleKeys() {
         const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
         const auto action = area ? area : MainAction(true);
         if (action || IsSteering()) return PressMainAction(action);
-        ring.places = Places(); // without a primary button, players see first what the next press would choose
+        ring.places = Places(); // without a primary button, players first see what the next press would choose
         return ring.Choose(FirstInWindow(ring.places));
     }
     if (IsSteering()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();

@@ -9,7 +9,7 @@ public:
     /// All places that the ring can move to now, in reading order.
     std::vector<Walk::Clickable> places;
 
-    /// Returns the place that the ring is on, or nullptr if the player can't press it any more.
+    /// Returns the place that the ring is on, or nullptr if there is no ring or the place can't be pressed any more.
     const Walk::Clickable* current() const { return PlaceOf(target); }
     const Walk::Clickable* PlaceOf(const Ref<SceneObject>& object) const;
     /// Returns the card that a small button is on, or nullptr.

@@ -53,7 +53,7 @@ public:
     static void Show(const Living& asker, Question question);
 };
 
-/// A smaller box, with an icon instead of a word on its button.
+/// A smaller box, with a tick instead of a word on `btnOk`.
 class MessageBoxWnd1 final : public WindowBase<MessageBoxWnd1, WindowKind::Box, QuestionBox> {
 public:
     FIELDS_OF(QuestionBox)

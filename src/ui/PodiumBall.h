@@ -4,7 +4,7 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// A ball on a block, or the dotted outline of a block.
+/// A ball on a block, or the dotted outline of a block if there is no ball.
 ///
 ///     { "name": "ball", "use": "PodiumBall", "scale": 1.1, "top": 196 }
 ///

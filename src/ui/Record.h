@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.h"
 #include "ui/UIItemBase.h"
 
-/// The cover of one of the player's own songs. The song's name decides its colours, so they never change.
+/// The cover of one of the player's own songs. Its colours depend on the song's name, so they never change.
 class Record final : public UIItemBase {
 public:
     Ref<Panel> label;

@@ -6,8 +6,8 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// Advertises a song that the player has never played, or a ball that they don't own yet. Picks another one every time
-/// it is shown.
+/// Advertises a ball that the player doesn't own yet, or a song, if possible one that they have never played. Picks
+/// another one every time it is shown.
 ///
 ///     { "is": ["Panel", "Teaser"], "children": [ { "name": "heading", "is": "Text" }, { "name": "cover", … }, … ] }
 class Teaser final : public UIItemBase {

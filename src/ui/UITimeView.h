@@ -23,7 +23,7 @@ private:
     std::chrono::hours shown = unknown; ///< hours left, or -1 after the deadline
 };
 
-/// Hides its object when the festival is over or, with `isRankOverTime`, when its best results are no longer shown.
+/// Hides its object when the festival is over or, with `isRankOverTime`, when its best runs are no longer shown.
 ///
 ///     { "is": ["Panel", "TimeOverAutoDisable"], "isRankOverTime": true }
 class TimeOverAutoDisable final : public Control {

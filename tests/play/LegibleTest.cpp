@@ -76,8 +76,8 @@ protected:
         return all;
     }
 
-    /// Returns the contrast between the letters and the brightest tenth of their surroundings, or the darkest tenth if
-    /// the letters are darker than most of them.
+    /// Returns the contrast between the letters and the brightest tenth of their surroundings, or the darkest tenth for
+    /// dark letters.
     static float ContrastOf(const Words& words, const Picture& seen, const Picture& white, const Picture& black) {
         const ivec2 low = max(ivec2(words.area.low) - 2, ivec2(0)), high = min(ivec2(words.area.high) + 3, size);
         const auto at = [](const Picture& picture, ivec2 place) {

@@ -11,7 +11,7 @@ using State = Performance::State;
 
 namespace {
 
-/// Tests windows that only the workshop opens. They appear over a running level.
+/// Tests windows that only the workshop opens, most of them over a running level.
 struct OlderForms : Play {
     void Begin() {
         OpenLevel(1007);

@@ -95,8 +95,8 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
     EXPECT_EQ(before + 1, PlayerAccount::starsOfLevel) << "a short song brings fewer stars towards the next level";
 }
 
-/// Compares diamonds per minute in every song, including those on the road. Players who leave early skip the result,
-/// which saves time.
+/// Compares diamonds per minute in every song, including diamonds found on the road. Players who leave early skip the
+/// result, which saves time.
 TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     constexpr float newStart = 1, withResult = 6;
     std::vector<std::string> roads;

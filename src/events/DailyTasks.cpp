@@ -22,8 +22,8 @@ STORED(int, giftBoxReceived, "DailyTaskChestReceived", 0);
 void DailyTasks::Init() {
     StartDay();
     Daily::NewDay.Add(*this, [this] { StartDay(); });
-    const auto countSong = [this](float share) {
-        if (share >= progressThatCounts) Advance(Play);
+    const auto countSong = [this](float playedFraction) {
+        if (playedFraction >= progressThatCounts) Advance(Play);
     };
     GameScene::RunEnded.Add(*this, countSong);
     // side roads don't send RunEnded

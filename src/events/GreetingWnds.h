@@ -36,9 +36,9 @@ public:
 
 protected:
     void OnOpen() override {
-        constexpr float secondsUntilClose = 2;
+        constexpr float secondsUntilCloseButton = 2;
         btnClose->SetActive(false);
-        this->After(secondsUntilClose, [this] { btnClose->SetActive(true); });
+        this->After(secondsUntilCloseButton, [this] { btnClose->SetActive(true); });
         btnClose->onClick = [this] { Finish(); };
         btnGet->onClick = [this] {
             Accept();

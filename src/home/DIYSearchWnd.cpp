@@ -88,15 +88,15 @@ void DIYSearchWnd::OnOpen() {
 }
 
 /// Reads an empty folder again, because players may just have copied music into it.
-void DIYSearchWnd::OnFocus(bool here) {
-    if (here && sounds.empty() && !search->running()) ReadFolder();
+void DIYSearchWnd::OnFocus(bool hasFocus) {
+    if (hasFocus && sounds.empty() && !search->running()) ReadFolder();
 }
 
 void DIYSearchWnd::ReadFolder() {
     search = Job::Start<std::vector<Sound>>(
         *this,
-        [folder = Device::MusicFolder(), played = SoundsOfSongs()](JobStatus& status) {
-            return FindSounds(folder, played, status);
+        [folder = Device::MusicFolder(), known = SoundsOfSongs()](JobStatus& status) {
+            return FindSounds(folder, known, status);
         },
         [this](std::vector<Sound> all) {
             sounds = std::move(all);
@@ -122,18 +122,18 @@ std::string DIYSearchWnd::Sound::Details() const {
 /// Returns the files that already have a road, with the titles shown in the game. If a file has moved, no folder is
 /// shown: the game only has a link to it in the saves.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::SoundsOfSongs() {
-    std::vector<Sound> played;
+    std::vector<Sound> known;
     for (const auto* song : DIYSongImporter::Songs()) {
         const Files::Path file = song->File;
         const bool hasMoved = DIYSongImporter::IsLink(file);
-        played.push_back({file, song->Name, hasMoved ? "" : file.parent_path().filename(), song->Author});
+        known.push_back({file, song->Name, hasMoved ? "" : file.parent_path().filename(), song->Author});
     }
-    return played;
+    return known;
 }
 
-/// Finds all sound files below `folder` and adds the files in `played`, which may be in other folders. Each `place`
+/// Finds all sound files below `folder` and adds the files in `known`, which may be in other folders. Each `place`
 /// holds the folders, such as "Band/Album". It includes the file name if another file there differs only in its ending.
-std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder, const std::vector<Sound>& played,
+std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder, const std::vector<Sound>& known,
                                                           JobStatus& status) {
     constexpr int maxDepth = 8;
     constexpr size_t maxFiles = 50'000;
@@ -151,7 +151,7 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
         if (place == ".") place.clear();
         all.push_back({.file = file, .name = file.stem().string(), .place = place});
     }
-    for (const auto& song : played) {
+    for (const auto& song : known) {
         if (status.isCancelled) return {};
         const auto isSame = [&](const Sound& sound) {
             std::error_code none;

@@ -66,7 +66,7 @@ public:
 protected:
     void OnOpen() override;
     void OnFrame() override;
-    void OnFocus(bool here) override;
+    void OnFocus(bool hasFocus) override;
     void ShowSample() override;
 
 private:
@@ -80,8 +80,7 @@ private:
         std::string Details() const;
     };
     static std::vector<Sound> SoundsOfSongs();
-    static std::vector<Sound> FindSounds(const Files::Path& folder, const std::vector<Sound>& played,
-                                         JobStatus& status);
+    static std::vector<Sound> FindSounds(const Files::Path& folder, const std::vector<Sound>& known, JobStatus& status);
 
     void ReadFolder();
     void ReadTags(size_t from);

@@ -122,8 +122,8 @@ float UISongItem::ShowButtons() {
     lock->SetActive(isWaiting);
     if (isWaiting) ShowLock();
     if (btnUnlock->object().active()) ShowPrice();
-    const Rect& way = isOpen ? btnPlay->rect() : isWaiting ? *Rect::Of(*lock) : btnUnlock->rect();
-    const float reach = way.right + way.size().x;
+    const Rect& rightmost = isOpen ? btnPlay->rect() : isWaiting ? *Rect::Of(*lock) : btnUnlock->rect();
+    const float reach = rightmost.right + rightmost.size().x;
 
     const bool alsoLends = offer.way == Way::BuyOrBorrow || offer.way == Way::Festival;
     btnTry->SetActive(alsoLends);

@@ -12,8 +12,8 @@ public:
     FIELDS(speed, rest)
 
     vec2 ContentSize(float) const override {
-        constexpr float lowLetters = 20; // room for letters like g and p
-        return {Rect::unset, words().rect().contentSize().y + lowLetters};
+        constexpr float roomBelow = 20; // for letters like g and p
+        return {Rect::unset, words().rect().contentSize().y + roomBelow};
     }
     void ChangeLook(Look& look) const override { look.clips = true; }
 

@@ -51,12 +51,12 @@ bool IsPrimary(const Button& button) {
 }
 
 /// Returns the primary button of a window, or an area that reacts to any press, such as the one that starts a run.
-Ref<Control> MainAction(const Window& window, bool alsoButtons) {
+Ref<Control> MainAction(const Window& window, bool includesButtons) {
     const auto isInReach = [&](const Control& one) {
         const auto hit = Canvas::Hit(one.rect().inCanvas().middle());
         return hit && hit->Above<Window>() == &window;
     };
-    if (alsoButtons)
+    if (includesButtons)
         for (auto& button : window.object().AllBelow<Button>())
             if (IsPrimary(*button) && isInReach(*button)) return button;
     for (auto& area : window.object().AllBelow<Touch>())
@@ -65,11 +65,11 @@ Ref<Control> MainAction(const Window& window, bool alsoButtons) {
 }
 
 /// Returns the main action of the topmost window. Skips hints that have none.
-Ref<Control> MainAction(bool alsoButtons) {
+Ref<Control> MainAction(bool includesButtons) {
     auto all = WindowRegistry::AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
         if (!all[i]->shown()) continue;
-        const auto action = MainAction(*all[i], alsoButtons);
+        const auto action = MainAction(*all[i], includesButtons);
         if (action || all[i]->kind != WindowKind::Hint) return action;
     }
     return {};
@@ -187,14 +187,14 @@ void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
         ring.Choose(field);
     }
     const auto mainAction = MainAction(true);
-    const Place* large = mainAction ? ring.PlaceOf(&mainAction->object()) : nullptr;
-    if (direction.x != 0 && (!ring.current() || ring.current() == large) &&
+    const Place* primary = mainAction ? ring.PlaceOf(&mainAction->object()) : nullptr;
+    if (direction.x != 0 && (!ring.current() || ring.current() == primary) &&
         UseLeftAndRight(ring.places, int(direction.x)))
         return;
     if (!ring.current()) {
         // after a window has closed, the ring returns to the button that opened it
         const Place* pressed = ring.PlaceOf(*lastPressed);
-        return ring.Choose(large ? large : pressed ? pressed : FirstInWindow(ring.places));
+        return ring.Choose(primary ? primary : pressed ? pressed : FirstInWindow(ring.places));
     }
     if (auto slider = ring.current()->object->Get<Slider>(); slider && direction.x != 0)
         return Move(*slider, direction.x);

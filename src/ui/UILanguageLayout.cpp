@@ -34,14 +34,14 @@ bool UILanguageLayout::HasRowsFor(std::string_view window) {
 }
 
 std::string UILanguageLayout::RowsOf(const SceneObject& window) {
-    const auto given = [](float length) { return std::isnan(length) ? 0 : length; };
+    const auto orZero = [](float length) { return std::isnan(length) ? 0 : length; };
     std::string rows;
     for (const auto& text : window.AllBelow<Text>(true)) {
         const SceneObject& part = text->object();
         if (!part.name.empty())
             rows += fmt::format("{}\t{}\t{}\t{:g}\t{:g}\t{:g}\t{:g}\t{:g}\n", window.name, part.name,
                                 *Languages::current, part.position.x, part.position.y, text->size,
-                                given(text->rect().width), given(text->rect().height));
+                                orZero(text->rect().width), orZero(text->rect().height));
     }
     return rows;
 }

@@ -44,7 +44,7 @@ protected:
     }
 };
 
-TEST_F(Gifts, StayAfterTheFestival) {
+TEST_F(Gifts, OnlyTheFestivalGivesSnowflakesButItsGiftsStay) {
     StartOn(12, 5);
     EXPECT_FALSE(Festival::IsOn() || ChristmasPopUpWnd::IsDue());
     Rewards::Give({Reward::Snowflakes, 5});
@@ -129,7 +129,7 @@ TEST_F(Gifts, ANewFestivalResetsGiftsButNotTheBall) {
     EXPECT_TRUE(WeaponTable::Instance().Find(4035)->IsUnlocked());
 }
 
-TEST_F(Gifts, OnlyFestivalGiftsLoseTheirPrice) {
+TEST_F(Gifts, SnowflakesReplaceThePriceOfFestivalGifts) {
     StartOn(12, 10);
     const auto wayTo = [](Reward::Kind kind, int id) {
         return Collection::WayTo(Collection::PieceOf({.kind = kind, .id = id}));
@@ -139,7 +139,7 @@ TEST_F(Gifts, OnlyFestivalGiftsLoseTheirPrice) {
     home->mTabMenus->ChangeTab(3);
     EXPECT_EQ(Way::Festival, wayTo(Reward::Ball, 4035));
     EXPECT_EQ(Way::Festival, OfferOf(song).way);
-    EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no festival gift replaces these blocks";
+    EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "these blocks aren't a festival gift";
 
     Languages::current = "Arabic"; // players who use Arabic see nothing of the festival
     Languages::Load();
@@ -259,7 +259,7 @@ TEST_F(Gifts, TheSecondDayStartsWithABall) {
     EXPECT_FALSE(WeaponPop::IsDue());
 }
 
-TEST_F(Gifts, ResettingTheClockGivesNoSecondSong) {
+TEST_F(Gifts, SettingTheClockBackGivesNoSecondSong) {
     StartOn(3, 1);
     const int songs = SongTable::Instance().CountOpen();
     for (int i = 0; i < 3; ++i) {
@@ -319,6 +319,10 @@ TEST_F(Gifts, ThreeRandomNumbersDecideWhatAPrizeCardHolds) {
         EXPECT_EQ(one.gift, card.gifts.front().kind) << one.quality << " " << one.kind;
         EXPECT_EQ(one.count, card.gifts.size()) << one.quality << " " << one.kind;
     }
+}
+
+TEST_F(Gifts, LandingsFillAPrizeCardIfItsSwitchIsOn) {
+    StartOn(3, 1);
     PrizeCards::Collect(PrizeCards::landingsPerCard + 1);
     EXPECT_EQ(0, PrizeCards::landings) << "the switch is off";
     Switches::Now().prizeCardFeature = true;

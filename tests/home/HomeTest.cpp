@@ -215,7 +215,7 @@ TEST_F(Home, SellsOrLendsASong) {
     EXPECT_TRUE(GameFlowManager::IsLeaving());
 }
 
-TEST_F(Home, SellsASongOnlyWithItsPriceButton) {
+TEST_F(Home, SellsASongOnlyIfThePriceIsTapped) {
     ComeHome([] { PlayerAccount::diamonds = 1300; });
     auto offer = GoldFillPopWnd::Open();
     Wait(1);
@@ -401,12 +401,12 @@ TEST_F(Home, FindsSongsWhileThePlayerTypes) {
     auto search = SearchWnd::Instance();
     ASSERT_TRUE(search);
     EXPECT_TRUE(search->mInputField->hasFocus());
-    for (auto [typed, rows, nothing] :
+    for (auto [typed, rows, findsNothing] :
          {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 1 + 1 + 8, true}, {"", 1 + 8, false}}) {
         search->mInputField->Set(typed);
         Wait(0.1f);
         EXPECT_EQ(size_t(rows), search->scroll->count()) << typed;
-        EXPECT_EQ(nothing, !search->scroll->object().AllBelow<SearchNothing>().empty()) << typed;
+        EXPECT_EQ(findsNothing, !search->scroll->object().AllBelow<SearchNothing>().empty()) << typed;
     }
 }
 

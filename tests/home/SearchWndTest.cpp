@@ -8,11 +8,11 @@ namespace {
 TEST_F(StartedGame, SaysWhenASearchFindsNothing) {
     Start([] { Tutorial::Skip(); });
     auto window = SearchWnd::Open();
-    for (const auto& [typed, isNothing] : {std::pair("no such song", true), {"lant", false}, {" ", false}}) {
+    for (const auto& [typed, findsNothing] : {std::pair("no such song", true), {"lant", false}, {" ", false}}) {
         window->Search(typed);
         Wait(0.1f);
         const auto row = window->scroll->object().Below<SearchNothing>();
-        EXPECT_EQ(isNothing, row && row->shown()) << typed;
+        EXPECT_EQ(findsNothing, row && row->shown()) << typed;
     }
 }
 

@@ -96,15 +96,15 @@ TEST_F(SwitchesTest, HideAllPartsOfAFeature) {
         {"the rating button", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->shown(); }},
     };
     for (auto& row : rows)
-        for (const bool on : {true, false}) {
+        for (const bool isOn : {true, false}) {
             Start([&] {
                 Tutorial::Skip();
                 Calendar::Set(Calendar::At(2026, 12, 10, 12));
                 Switches::Now().addressShop = "https://songroad.example/shop";
-                Switches::Now().*row.member = on;
+                Switches::Now().*row.member = isOn;
             });
             ASSERT_TRUE(MainUIWnd::Instance());
-            EXPECT_EQ(on, row.isThere()) << row.what;
+            EXPECT_EQ(isOn, row.isThere()) << row.what;
         }
     WasLogged("song.mp3");
 }

@@ -110,7 +110,7 @@ TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
     std::vector<float> distances;
     for (ivec2 size : {ivec2(577, 1026), ivec2(1824, 1026), ivec2(577, 1300)}) {
         Screen::Open({.size = size, .draws = false});
-        const auto moves = [&](const std::function<void()>& move) {
+        const auto distanceAfter = [&](const std::function<void()>& move) {
             game()->run.x = 0;
             game()->run.steering.Release();
             game()->run.widths.isInvincible = true;
@@ -124,14 +124,14 @@ TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
             Step();
         };
         feed(InputEvent::Hover, 0);
-        distances.push_back(moves([&] { feed(InputEvent::Hover, 60); }));
-        distances.push_back(moves([&] {
+        distances.push_back(distanceAfter([&] { feed(InputEvent::Hover, 60); }));
+        distances.push_back(distanceAfter([&] {
             feed(InputEvent::Press, 60);
             feed(InputEvent::Move, 120);
             feed(InputEvent::Release, 120);
         }));
         const auto press = [](InputEvent::Kind kind, int key) { Input::Feed({.kind = kind, .key = key}); };
-        EXPECT_LT(moves([&] {
+        EXPECT_LT(distanceAfter([&] {
                       press(InputEvent::KeyDown, SDLK_LEFT);
                       Wait(0.1f);
                       press(InputEvent::KeyUp, SDLK_LEFT);

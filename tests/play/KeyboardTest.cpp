@@ -34,17 +34,17 @@ namespace {
 struct ArrowHand final : Component {
     void OnLateFrame() override {
         const auto game = GameScene::Instance();
-        const bool plays = game && Performance::Instance()->IsPlaying();
-        const float ahead = 0.05f,
-                    missing =
-                        plays ? Simulation::PathAt(game->run, float(Performance::Instance()->clock.seconds) + ahead) -
-                                    game->run.x
-                              : 0;
+        const auto song = Performance::Instance();
+        constexpr float secondsAhead = 0.05f;
+        float missing = 0;
+        if (game && song->IsPlaying())
+            missing = Simulation::PathAt(game->run, float(song->clock.seconds) + secondsAhead) - game->run.x;
         Hold(SDLK_LEFT, missing < -0.4f);
         Hold(SDLK_RIGHT, missing > 0.4f);
     }
-    static void Hold(int key, bool down) {
-        if (Input::Held(key) != down) Input::Feed({.kind = down ? InputEvent::KeyDown : InputEvent::KeyUp, .key = key});
+    static void Hold(int key, bool isDown) {
+        if (Input::Held(key) != isDown)
+            Input::Feed({.kind = isDown ? InputEvent::KeyDown : InputEvent::KeyUp, .key = key});
     }
 };
 
@@ -76,12 +76,12 @@ struct Keyboard : Visitor {
     /// Presses a key until the ring is on a control for which `isMeant` is true.
     void GoTo(int key, const std::function<bool(const SceneObject&)>& isMeant) {
         const auto isThere = [&] { return Marked() && isMeant(*Marked()); };
-        std::string way;
+        std::string visited;
         for (int presses = 0; presses < 40 && !isThere(); ++presses) {
             Press(key);
-            way += (Marked() ? Marked()->name : "nothing") + " ";
+            visited += (Marked() ? Marked()->name : "nothing") + " ";
         }
-        ASSERT_TRUE(isThere()) << "visited " << way << "in " << OpenWindows();
+        ASSERT_TRUE(isThere()) << "visited " << visited << "in " << OpenWindows();
     }
     void GoTo(int key, const Control& meant) {
         GoTo(key, [&](const SceneObject& one) { return &one == &meant.object(); });
@@ -192,7 +192,7 @@ TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
     EXPECT_EQ("@hold_to_play", text);
 }
 
-TEST_F(Keyboard, ARunThatCapturesTheMouseStillNamesTheKeys) {
+TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
     Start();
     WaitFor<GuideWnd>();
     Press(SDLK_RETURN);

@@ -11,8 +11,8 @@
 namespace {
 
 float Linear(uint8_t value) {
-    const float share = float(value) / 255;
-    return share <= 0.04045f ? share / 12.92f : std::pow((share + 0.055f) / 1.055f, 2.4f);
+    const float fraction = float(value) / 255;
+    return fraction <= 0.04045f ? fraction / 12.92f : std::pow((fraction + 0.055f) / 1.055f, 2.4f);
 }
 
 /// Measures the contrast between the texts over the road and their background.

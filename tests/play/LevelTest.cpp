@@ -51,9 +51,10 @@ TEST_F(Level, AWholeSongStaysOnTheBeatAndShowsItsResult) {
         EXPECT_EQ(ScoreGrade::PERFECTPLUS, grade);
         EXPECT_EQ(3, score.stars);
         EXPECT_FALSE(windows.contains("InGameWnd"));
-        const bool atOnce = mode == GameScene::Hard; // restarts the hard road while its song is still fading out
-        Wait(atOnce ? 0.2f : 3);
-        EXPECT_EQ(atOnce, performance()->clock.isRunning);
+        // the hard road restarts while its song is still fading out
+        const bool restartsAtOnce = mode == GameScene::Hard;
+        Wait(restartsAtOnce ? 0.2f : 3);
+        EXPECT_EQ(restartsAtOnce, performance()->clock.isRunning);
 
         Messages::LevelRePlay(Replay::AsBefore); // makes the music audible again
         EXPECT_TRUE(windows.contains("PrepareWnd"));
@@ -84,16 +85,17 @@ TEST_F(Level, ASongWithoutAHardRoadStaysNormal) {
 TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
     OpenLevel(1007);
     Settings::musicVolume = 0;
-    for (const auto& [beside, knock, ring, isHeard] :
+    for (const auto& [offCentre, knock, ring, isHeard] :
          {std::tuple(0.0f, "", "perfect", true), {0.0f, "perfect", "", false}, {2.0f, "perfect", "", true}}) {
         Messages::LevelRePlay(Replay::AsBefore);
         game()->object().Get<LevelSounds>()->UseBall({knock, ring});
-        pilot->offCentre = beside;
+        pilot->offCentre = offCentre;
         Begin(0);
         ASSERT_TRUE(WaitUntil([] { return game()->run.target > 1; }, 12));
         Wait(0.05f);
         const auto sounds = [](float sample) { return std::abs(sample) > 0.001f; };
-        EXPECT_EQ(isHeard, std::ranges::any_of(Sound::LastOutput(), sounds)) << beside << " off centre, ring " << ring;
+        EXPECT_EQ(isHeard, std::ranges::any_of(Sound::LastOutput(), sounds))
+            << offCentre << " off centre, ring " << ring;
     }
 }
 

@@ -105,14 +105,14 @@ TEST_F(LevelWindows, TheBallButtonIsOnTheChosenSide) {
     auto window = PrepareWnd::Instance();
     const auto ball = [&] { return window->btnWeapon->rect().inCanvas().middle().x; };
     EXPECT_LT(ball(), -300);
-    for (bool right : {true, false}) {
+    for (bool isOnRight : {true, false}) {
         Tap(*window->btnSensitivity);
         Wait(0.5f);
         Tap(*SensitiveWnd::Instance()->ballOnRight);
         Tap(*SensitiveWnd::Instance()->btnClose);
         Wait(0.5f);
-        EXPECT_EQ(right, ball() > 300);
-        EXPECT_EQ(!right, ball() < -300);
+        EXPECT_EQ(isOnRight, ball() > 300);
+        EXPECT_EQ(!isOnRight, ball() < -300);
     }
 }
 
@@ -177,7 +177,7 @@ TEST_F(LevelWindows, AReviveWaitsWhileTheGameIsInTheBackground) {
     }
 }
 
-TEST_F(LevelWindows, OnlyOneOfTwoButtonsWorks) {
+TEST_F(LevelWindows, OnlyTheFirstOfTwoPressedButtonsCounts) {
     using Button = Ref<Button> ReviveWnd::*;
     const struct {
         Button one, other;

@@ -28,20 +28,20 @@ using Request = std::shared_ptr<Video::Request>;
 struct Belongings {
     int diamonds = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
     int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< `results` counts all finished runs
-    int songs = 0, bought = 0, balls = 0;
+    int songs = 0, spentOnSongs = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
     Belongings() {
         for (auto* song : SongTable::Instance().Listed()) {
             songs += song->IsUnlocked();
-            if (RecordOf(*song).wasBought) bought += song->UnlockNumber(0);
+            if (RecordOf(*song).wasBought) spentOnSongs += song->UnlockNumber(0);
         }
         for (auto& ball : WeaponTable::Instance().Rows()) balls += ball.IsUnlocked();
     }
     bool operator==(const Belongings&) const = default;
     friend std::ostream& operator<<(std::ostream& out, const Belongings& o) {
         return out << fmt::format("{} diamonds of {}, {} coins, {} stars, {} results, {} songs, {} paid, {} balls",
-                                  o.diamonds, o.earned, o.coins, o.stars, o.results, o.songs, o.bought, o.balls);
+                                  o.diamonds, o.earned, o.coins, o.stars, o.results, o.songs, o.spentOnSongs, o.balls);
     }
 };
 
@@ -72,16 +72,16 @@ struct Monkey : Play {
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { actionsInVain = 0; });
         belongings = {};
     }
-    void Live(float seconds) {
+    void WaitAndCheck(float seconds) {
         for (int frame = 0; frame < int(seconds * 60) && !HasFailure(); ++frame) {
             Step();
             secondsPlayed += 1 / 60.0;
-            Account();
+            CheckBelongings();
         }
     }
 
     /// Checks that nothing was gained or lost without a reason.
-    void Account() {
+    void CheckBelongings() {
         const Belongings before = std::exchange(belongings, {});
         if (belongings.results != before.results || (game() && performance()->IsPlaying())) actionsInVain = 0;
         EXPECT_GE(belongings.diamonds, 0) << Where();
@@ -89,23 +89,24 @@ struct Monkey : Play {
         if (isRich) return;
         if (belongings.balls > before.balls && before.diamonds - belongings.diamonds == surprisePrice)
             startingDiamonds -= surprisePrice;
-        EXPECT_EQ(startingDiamonds + belongings.earned, belongings.diamonds + belongings.bought) << Where();
-        const bool watched = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
+        EXPECT_EQ(startingDiamonds + belongings.earned, belongings.diamonds + belongings.spentOnSongs) << Where();
+        const bool watchedVideo = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
         const int revived = std::exchange(revives, 0);
         if (belongings == before) return;
         const int results = belongings.results - before.results;
         EXPECT_LE(results, 1) << Where();
         EXPECT_LE(belongings.results, runs) << Where();
         EXPECT_GE(belongings.earned, before.earned) << Where();
-        const bool given = belongings.gifts != before.gifts;
+        const bool gotGift = belongings.gifts != before.gifts;
         const auto range = LanternRange::Instance(); // the lantern range also pays diamonds
-        const bool lit = range && Performance::Instance()->state == Performance::State::Over;
-        EXPECT_TRUE(belongings.earned == before.earned || results == 1 || watched || given || lit) << Where();
+        const bool gotLanternPay = range && Performance::Instance()->state == Performance::State::Over;
+        EXPECT_TRUE(belongings.earned == before.earned || results == 1 || watchedVideo || gotGift || gotLanternPay)
+            << Where();
         EXPECT_LE(before.coins - belongings.coins, revived) << Where();
         EXPECT_LE(belongings.stars, before.stars + 3 * results) << Where();
         EXPECT_GE(belongings.stars, before.stars) << Where();
     }
-    void ExpectNoComplaints() { EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where(); }
+    void ExpectNoWarnings() { EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where(); }
     std::string Where() const {
         std::string where = fmt::format(" after {:.1f} s in", secondsPlayed);
         for (auto& window : WindowRegistry::AllWindows()) where += " " + window->object().name;
@@ -125,7 +126,7 @@ struct Monkey : Play {
         const vec2 places[] = {Somewhere(), fingers > 1 ? Somewhere() : vec2(0)};
         for (int finger = 0; finger < fingers; ++finger)
             Input::Feed({.kind = InputEvent::Press, .finger = finger + 1, .position = places[finger]});
-        Live(0.05f);
+        WaitAndCheck(0.05f);
         for (int finger = 0; finger < fingers; ++finger)
             Input::Feed({.kind = InputEvent::Release, .finger = finger + 1, .position = places[finger]});
     }
@@ -135,7 +136,7 @@ struct Monkey : Play {
         for (int move = 0; move < 12; ++move) {
             place += vec2(chance.Between(-60.0f, 60.0f), chance.Between(-120.0f, 120.0f));
             Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = place});
-            Live(1 / 60.0f);
+            WaitAndCheck(1 / 60.0f);
         }
         Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place});
     }
@@ -158,14 +159,14 @@ struct Monkey : Play {
     }
     void LookAway() {
         Hooks::Focus(false);
-        Live(chance.Between(0.0f, 3.0f));
+        WaitAndCheck(chance.Between(0.0f, 3.0f));
         Hooks::Focus(true);
     }
     void PlayOn() {
         if (!game()) return;
         auto hand = SceneObject::New("hand");
         hand->Add<Autopilot>().offCentre = chance.Index(4) == 0 ? 0.6f : 0;
-        Live(chance.Between(1.0f, 40.0f));
+        WaitAndCheck(chance.Between(1.0f, 40.0f));
         if (hand) hand->Destroy();
         Input::Feed({.kind = InputEvent::Release});
     }
@@ -190,14 +191,14 @@ struct Monkey : Play {
         if (game() && Performance::IsOn()) game()->EndRun(); // otherwise quitting would still pay for the run
         Belongings before;
         before.results = 0; // the count begins again with each start of the game
-        ExpectNoComplaints();
+        ExpectNoWarnings();
         Begin();
         EXPECT_EQ(before, belongings) << Where();
     }
 
     void DoSomething() {
         const struct {
-            int often;
+            int weight;
             const char* name;
             std::function<void()> act;
         } habits[] = {
@@ -209,12 +210,12 @@ struct Monkey : Play {
         };
         int draw = chance.Index(97);
         for (auto& habit : habits)
-            if ((draw -= habit.often) < 0) {
+            if ((draw -= habit.weight) < 0) {
                 actions += habit.name;
                 habit.act();
                 break;
             }
-        Live(chance.Index(3) == 0 ? chance.Between(0.0f, 4.0f) : 0.1f);
+        WaitAndCheck(chance.Index(3) == 0 ? chance.Between(0.0f, 4.0f) : 0.1f);
         if (actions.size() > 600) actions.erase(0, 300);
         if (++actionsInVain > 300) ADD_FAILURE() << "stuck" << Where();
     }
@@ -240,7 +241,7 @@ TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
     Begin();
     startingDiamonds = belongings.diamonds;
     while (secondsPlayed < 180 && !HasFailure()) DoSomething();
-    ExpectNoComplaints();
+    ExpectNoWarnings();
 }
 
 TEST_F(Monkey, CanLeaveEveryWindow) {
@@ -252,5 +253,5 @@ TEST_F(Monkey, CanLeaveEveryWindow) {
         PlayerAccount::level = 1 + chance.Index(40);
     });
     while (secondsPlayed < 180 && !HasFailure()) DoSomething();
-    ExpectNoComplaints();
+    ExpectNoWarnings();
 }

@@ -22,7 +22,7 @@ struct OlderForms : Play {
     }
 };
 
-TEST_F(OlderForms, BothReviveWindowsContinueTheRun) {
+TEST_F(OlderForms, TheOlderReviveWindowContinuesOrEndsTheRun) {
     Begin();
     WindowSample::Open("ReviveNewWnd");
     ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Fallen; }, 2)) << log;

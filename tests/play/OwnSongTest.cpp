@@ -75,7 +75,7 @@ TEST_F(Play, ADroppedSongPlaysButOtherFilesAreRefused) {
     }
 }
 
-TEST_F(Play, OnlyTheFirstOfSeveralDroppedSongsIsPlayed) {
+TEST_F(Play, OnlyTheFirstOfSeveralDroppedSongsIsImported) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     Start([] { Tutorial::Skip(); });
@@ -191,7 +191,7 @@ TEST_F(Play, SearchFindsMusicFilesByWord) {
     EXPECT_EQ("Night Train", game()->level.song->Name);
 }
 
-TEST_F(Play, AnUnplayableFileSaysWhyOnce) {
+TEST_F(Play, AnUnplayableFileStaysMarkedAfterARestart) {
     const Variable home("HOME", folder.path);
     ASSERT_TRUE(Files::Write(folder.path / "Music/Broken.mp3", "no sound"));
     for (const bool isTried : {true, false}) {

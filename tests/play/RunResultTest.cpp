@@ -78,17 +78,17 @@ TEST_F(Results, ASwitchTriplesSnowflakes) {
 
 /// Compares diamonds per minute, including the time that players spend in windows between two runs.
 TEST_F(Results, WholeSongsPayBestPerMinute) {
-    constexpr float between = 8, usual = 85;
-    const auto payPerMinute = [](float length, float share) {
+    constexpr float secondsBetween = 8, usualSeconds = 85;
+    const auto payPerMinute = [](float seconds, float fraction) {
         auto run = Run(0, 0);
-        run.perfectCount = int(3 * length * share);
-        const auto result = SettleRun({&song()}, run, share, share == 1, length);
-        return 60 * float(result.diamonds) / (length * share + between);
+        run.perfectCount = int(3 * seconds * fraction);
+        const auto result = SettleRun({&song()}, run, fraction, fraction == 1, seconds);
+        return 60 * float(result.diamonds) / (seconds * fraction + secondsBetween);
     };
-    const float whole = payPerMinute(usual, 1);
-    for (float share : {0.05f, 0.1f, 0.2f, 0.3f, 0.5f, 0.8f, 0.9f})
-        EXPECT_LE(payPerMinute(usual, share), whole) << share;
-    for (float length : {12.0f, 20.0f, 31.0f, 45.0f, 240.0f}) EXPECT_LE(payPerMinute(length, 1), whole) << length;
+    const float whole = payPerMinute(usualSeconds, 1);
+    for (float fraction : {0.05f, 0.1f, 0.2f, 0.3f, 0.5f, 0.8f, 0.9f})
+        EXPECT_LE(payPerMinute(usualSeconds, fraction), whole) << fraction;
+    for (float seconds : {12.0f, 20.0f, 31.0f, 45.0f, 240.0f}) EXPECT_LE(payPerMinute(seconds, 1), whole) << seconds;
 
     const int before = PlayerAccount::starsOfLevel;
     SettleRun({&song()}, Run(3, 0), 1, true, 30);
@@ -98,7 +98,7 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
 /// Compares diamonds per minute in every song, including diamonds found on the road. Players who leave early skip the
 /// result, which saves time.
 TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
-    constexpr float newStart = 1, withResult = 6;
+    constexpr float newStartSeconds = 1, resultSeconds = 6;
     std::vector<std::string> roads;
     for (auto* song : SongTable::Instance().ListedAndEventSongs()) {
         roads.push_back(song->Note);
@@ -112,13 +112,13 @@ TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
             return Simulation::FingerAt(run, clock);
         });
         ASSERT_GE(moments.size(), 99u) << road;
-        const auto diamonds = [&](const RunScore& score, float share) {
-            return float(score.diamonds + RunPay::DiamondsFor(score, share, whole.seconds));
+        const auto diamonds = [&](const RunScore& score, float fraction) {
+            return float(score.diamonds + RunPay::DiamondsFor(score, fraction, whole.seconds));
         };
-        const float best = diamonds(whole.score, 1) / (whole.seconds + withResult);
+        const float best = diamonds(whole.score, 1) / (whole.seconds + resultSeconds);
         for (size_t i = 1; i < moments.size(); ++i) {
             const auto& [seconds, score] = moments[i];
-            EXPECT_LT(diamonds(score, std::min(0.999f, float(i) / 100)) / (seconds + newStart), best)
+            EXPECT_LT(diamonds(score, std::min(0.999f, float(i) / 100)) / (seconds + newStartSeconds), best)
                 << road << " left at " << i << " %";
         }
     }
@@ -138,18 +138,18 @@ TEST_F(Results, ShortRunsDoNotCountAsPlayed) {
     DIYSongRecord record;
     record.songId = -5;
     auto& own = *SongTable::Instance().AddOwnSong(record);
-    for (auto [one, share, counts] :
+    for (auto [one, fraction, counts] :
          {std::tuple(&song(), 0.2f, 0), {&song(), 0.5f, 1}, {&own, 0.5f, 0}, {&own, 1.0f, 1}}) {
         const int before = songsPlayed;
-        SettleRun({one}, Run(1, 0), share, share == 1);
-        EXPECT_EQ(before + counts, songsPlayed) << one->SongId << " " << share;
+        SettleRun({one}, Run(1, 0), fraction, fraction == 1);
+        EXPECT_EQ(before + counts, songsPlayed) << one->SongId << " " << fraction;
     }
 }
 
 TEST_F(Results, OnlyNewStarsCount) {
     const struct {
         SongData::Mode mode;
-        int stars, news, stored, collected;
+        int stars, newStars, stored, collected;
     } runs[] = {{SongData::Normal, 2, 2, 2, 2},
                 {SongData::Normal, 1, 0, 2, 2},
                 {SongData::Normal, 3, 1, 3, 3},
@@ -157,7 +157,7 @@ TEST_F(Results, OnlyNewStarsCount) {
                 {SongData::Endless, 4, 3, 3, 3}};
     for (const auto& run : runs) {
         const auto result = SettleRun({.song = &song(), .mode = run.mode}, Run(run.stars, 0), 1, true);
-        EXPECT_EQ(run.news, result.newStars);
+        EXPECT_EQ(run.newStars, result.newStars);
         EXPECT_EQ(run.stored, RecordOf(song()).prizes(run.mode));
         EXPECT_EQ(run.collected, PlayerAccount::stars);
     }

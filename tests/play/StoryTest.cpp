@@ -38,9 +38,9 @@ struct Stranger : Visitor {
         }
     }
     /// Steers until the condition holds.
-    void Steer(const std::function<bool()>& until, float beside = 0) {
+    void Steer(const std::function<bool()>& until, float offCentre = 0) {
         auto hand = SceneObject::New("hand");
-        hand->Add<Autopilot>().offCentre = beside;
+        hand->Add<Autopilot>().offCentre = offCentre;
         EXPECT_TRUE(WaitUntil(until)) << log;
         hand->Destroy();
         const auto fingers = Input::Fingers(); // to lift the finger where it is

@@ -41,7 +41,7 @@ const Way backKey{"", "the back key", {}};
 struct Ledger {
     int scenes = 0, starts = 0, replays = 0, revives = 0, resumes = 0, results = 0, videos = 0;
 
-    int ways() const { return scenes + starts + replays + revives + resumes + results + videos; }
+    int effects() const { return scenes + starts + replays + revives + resumes + results + videos; }
     Ledger operator-(const Ledger& o) const {
         return {scenes - o.scenes,   starts - o.starts,   replays - o.replays, revives - o.revives,
                 resumes - o.resumes, results - o.results, videos - o.videos};
@@ -160,12 +160,13 @@ struct WaysOut : Play {
     /// Presses one control and then another, `apart` seconds later.
     void Take(const Way& one, const Way& other, float apart) {
         const std::optional<vec2> places[] = {PlaceOf(one), PlaceOf(other)};
-        const auto touch = [&](int finger, bool down) {
+        const auto touch = [&](int finger, bool isDown) {
             if (auto place = places[finger])
-                Input::Feed(
-                    {.kind = down ? InputEvent::Press : InputEvent::Release, .finger = finger + 1, .position = *place});
+                Input::Feed({.kind = isDown ? InputEvent::Press : InputEvent::Release,
+                             .finger = finger + 1,
+                             .position = *place});
             else
-                Input::Feed({.kind = down ? InputEvent::KeyDown : InputEvent::KeyUp, .key = SDLK_ESCAPE});
+                Input::Feed({.kind = isDown ? InputEvent::KeyDown : InputEvent::KeyUp, .key = SDLK_ESCAPE});
         };
         touch(0, true);
         if (apart > 0) {
@@ -191,7 +192,7 @@ struct WaysOut : Play {
         Take(one, other, apart);
         Wait(0.9f);
         const Ledger happened = Now() - then;
-        EXPECT_LE(happened.ways(), 1) << what << ": " << happened;
+        EXPECT_LE(happened.effects(), 1) << what << ": " << happened;
         EXPECT_LE(coins - PlayerAccount::reviveCoins, happened.revives) << what;
         EXPECT_EQ(diamonds + spent, PlayerAccount::diamonds + Spent()) << what; // a run of one second pays nothing
         if (happened.videos == 1) {
@@ -203,13 +204,13 @@ struct WaysOut : Play {
         }
         EXPECT_TRUE(WaitUntil(&Answers, 8)) << what;
         EXPECT_FALSE(WasLogged("error:") || WasLogged("warning:")) << what << "\n" << log;
-        return happened.ways();
+        return happened.effects();
     }
 
     Ledger seen;
 };
 
-TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
+TEST_F(WaysOut, OnlyOneOfTwoPressedButtonsCounts) {
     const struct {
         const char* name;
         std::function<void()> go;
@@ -250,9 +251,9 @@ TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
             if (tryOut(way, way, 5) > 0) out.push_back(way);
         for (size_t i = 0; i < out.size(); ++i)
             for (size_t j = 0; j < i; ++j) {
-                const bool turned = (i + j) % 2 == 1;
+                const bool isReversed = (i + j) % 2 == 1;
                 const size_t variant = i + 2 * j;
-                const int taken = tryOut(out[turned ? i : j], out[turned ? j : i], variant);
+                const int taken = tryOut(out[isReversed ? i : j], out[isReversed ? j : i], variant);
                 if (variant % 3 == 2) EXPECT_EQ(1, taken) << place << ": " << out[i].name << " and " << out[j].name;
             }
     }

@@ -29,11 +29,11 @@ bool IsBackdrop(const Control& control, vec2 size) {
 /// Returns the areas of everything on the page and in front of it, except for backdrops.
 std::vector<Area> TakenAreas(const Window& page) {
     std::vector<Area> taken;
-    bool isOver = false;
+    bool isInFront = false;
     for (auto& control : UIRoot::Instance().object().AllBelow<Control>()) {
-        isOver |= &control->object() == &page.object();
+        isInFront |= &control->object() == &page.object();
         const Area area = control->rect().inCanvas();
-        if (isOver && !IsBackdrop(*control, area.size())) taken.push_back(area);
+        if (isInFront && !IsBackdrop(*control, area.size())) taken.push_back(area);
     }
     return taken;
 }

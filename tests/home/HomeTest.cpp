@@ -188,7 +188,7 @@ TEST_F(Home, ContinuesItsMusicAfterAVideo) {
     EXPECT_GT(std::ranges::max(Sound::LastOutput()), 0.001f) << "silence";
 }
 
-TEST_F(Home, SellsOrLendsASong) {
+TEST_F(Home, SellsASongThatItAlsoLends) {
     ComeHome();
     Wait(1);
     PlayerAccount::diamonds = 3000;

@@ -98,7 +98,7 @@ TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {
     }
 }
 
-TEST_F(Result, StarsEarnABallAndSnowflakesFlyToTheirCounter) {
+TEST_F(Result, StarsAndSnowflakesAreAddedToTheirCounters) {
     End(2);
     EXPECT_EQ("0/8", result()->nextBall->StarRate->text);
     EXPECT_FALSE(result()->snowCount->object().shown()) << "there is no festival";

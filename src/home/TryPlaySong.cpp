@@ -61,9 +61,8 @@ void TryPlaySong::OnFrame() {
     if (state == State::Loading && load && load->isDone) {
         const auto loaded = std::exchange(load, nullptr);
         if (!loaded->clip) {
-            state = State::Idle;
-            HintBoxWnd::Show("@preview_failed");
-            return;
+            End();
+            return HintBoxWnd::Show("@preview_failed");
         }
         state = State::Playing;
         // if the table of songs doesn't say where to start, skip a third of the song

@@ -202,6 +202,7 @@ float LevelRun::Revive(int lives) {
     x = 0;
     score.RestoreLives(lives);
     if (block.item == NoteType::Star) score.AddStars(1);
+    if (block.ball > 0) score.foundBall = block.ball;
     state = State::Playing;
     PassBlock();
     StartNextHop(time, ridingHeight);

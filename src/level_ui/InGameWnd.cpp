@@ -6,7 +6,6 @@
 #include "core/Messages.h"
 #include "core/Resolution.h"
 #include "core/Switches.h"
-#include "core/Tutorial.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
@@ -31,7 +30,6 @@ void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::LevelPause(); };
     countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->Continue(); };
-    scoring->SetActive(!Tutorial::IsDue());
     for (const char* size : {"title", "score"}) { // creates the digits now, so that the run doesn't stutter
         ComboNum->style = size;
         ComboNum->ContentSize(0);

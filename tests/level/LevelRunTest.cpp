@@ -103,6 +103,7 @@ TEST(LevelRun, AReviveContinuesFromTheMissedBlock) {
     const auto notes = Notes({{1000, 256, 0}, {1500, 256, 0}, {2000, 512, 0, "Star"}, {2500, 512, 0}, {3000, 512, 0}});
     LevelRun run;
     run.Start(notes, {}, 3);
+    run.points[2].ball = 4002;
     EXPECT_TRUE(run.NextLanding(1) && run.NextLanding(1.5f));
     EXPECT_EQ(BlockHitResult::Dead, run.NextLanding(2)->result);
     EXPECT_FALSE(run.NextLanding(9));
@@ -111,6 +112,7 @@ TEST(LevelRun, AReviveContinuesFromTheMissedBlock) {
     EXPECT_EQ(2, run.Revive(0));
     EXPECT_EQ(3, run.score.lives);
     EXPECT_EQ(1, run.score.stars);
+    EXPECT_EQ(4002, run.score.foundBall);
     EXPECT_EQ(34, run.Ball(2).position.z);
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2.5f)->result); // the revive moved the blocks to the middle
     EXPECT_TRUE(run.NextLanding(3));

@@ -53,7 +53,7 @@ void Fill(Piece& piece, const EquipData& row) {
     piece.model = row.Info;
     piece.terms = TermsOf(row);
     piece.watched = row.videosWatched();
-    piece.left = row.LoanLeft();
+    piece.loanLeft = row.LoanLeft();
 }
 
 void Fill(Piece& piece, const WeaponData& ball) {
@@ -76,7 +76,7 @@ void Fill(Piece& piece, const ShopSkinData& ornament) {
     piece.info = ornament.desc;
     piece.model = ornament.prefabName;
     piece.terms = TermsOf(ornament);
-    piece.left = ornament.LoanLeft();
+    piece.loanLeft = ornament.LoanLeft();
     piece.isLimited = ornament.islimited == 1;
     piece.isOwned = ornament.IsUnlocked();
 }
@@ -101,7 +101,7 @@ Piece PieceOf(const Reward& what) {
 
 Way WayTo(const Piece& piece) {
     if (piece.isUsed) return piece.isOwned && piece.canImprove ? Way::Improve : Way::InUse;
-    if (piece.isOwned || piece.left.count() > 0) return Way::Use;
+    if (piece.isOwned || piece.loanLeft.count() > 0) return Way::Use;
     if (piece.isUnknown) return Way::Unknown;
     // leaves out the snowflakes, because players take festival gifts on the festival's page, not here
     return ::WayTo(piece.terms, {.level = PlayerAccount::level, .isFestival = Festival::IsOn()});
@@ -174,7 +174,7 @@ void EndLoan() {
     used.push_back(PieceOf({.kind = Reward::Blocks, .id = PlayerAccount::blocksInUse}));
     for (const Piece& lent : used) {
         const auto [kind, amount, id] = lent.what;
-        if (lent.isOwned || lent.left.count() > 0 || id == DefaultOf(kind)) continue;
+        if (lent.isOwned || lent.loanLeft.count() > 0 || id == DefaultOf(kind)) continue;
         const int before = UsedBefore(lent.what);
         InUse(lent.what) = PieceOf({.kind = kind, .id = before}).isOwned ? before : DefaultOf(kind);
         Messages::UpdateShop();

@@ -16,10 +16,10 @@ struct Piece {
     std::string name, info; ///< keys of texts
     std::string model;
     Terms terms;
-    int watched = 0;              ///< videos watched for it so far
-    std::chrono::seconds left{0}; ///< time left of a loan
-    bool isUnknown = false;       ///< players have to find it on the road first
-    bool isLimited = false;       ///< its card is marked "festival only"
+    int watched = 0; ///< videos watched for it so far
+    std::chrono::seconds loanLeft{0};
+    bool isUnknown = false; ///< players have to find it on the road first
+    bool isLimited = false; ///< its card is marked "festival only"
     bool isOwned = false, isUsed = false, canImprove = false;
 };
 /// If no table has this id, the piece has no name.

@@ -46,7 +46,7 @@ private:
         const auto unchanged = [](auto&) {};
         const auto lent = [](auto& piece) {
             piece.isOwned = false;
-            piece.left = std::chrono::seconds(99 * 3600 + 59 * 60 + 59);
+            piece.loanLeft = std::chrono::seconds(99 * 3600 + 59 * 60 + 59);
         };
         using enum Reward::Kind;
         add(Ball, 4006, Way::Use, unchanged);

@@ -34,7 +34,7 @@ Routine ChangeScene(std::string scene, std::any given) {
 }
 
 bool StartChange(std::string_view scene, std::any given = {}) {
-    if (currentChange->lasts()) return false;
+    if (currentChange->isAlive()) return false;
     TryPlaySong::Instance().Stop();
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);
@@ -44,11 +44,11 @@ bool StartChange(std::string_view scene, std::any given = {}) {
 
 } // namespace
 
-bool GameFlowManager::IsLeaving() { return currentChange->lasts() || WindowRegistry::Find("LoadingWnd"); }
+bool GameFlowManager::IsLeaving() { return currentChange->isAlive() || WindowRegistry::Find("LoadingWnd"); }
 void GameFlowManager::BlockDuring(const Living& change) { *currentChange = change.ownLife(); }
 
 float GameFlowManager::LoadedFraction() {
-    if (currentChange->lasts()) return 0;
+    if (currentChange->isAlive()) return 0;
     const auto level = LevelScene::Instance();
     return level ? level->progress() : 1; // side roads load instantly
 }

@@ -63,8 +63,8 @@ void LevelFlow::OnCreate() {
     });
 }
 
-/// Stops the very first run if the player lifts their finger, and explains that it has to stay on the screen. Only in
-/// editions that ask new players about their taste.
+/// Pauses the very first run if the player lifts their finger, and explains that it has to stay on the screen. Only
+/// editions that ask new players about their taste do this.
 void LevelFlow::OnFrame() {
     const auto song = Performance::Instance();
     if (Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0 || !song || !song->IsPlaying()) return;

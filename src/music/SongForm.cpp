@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr size_t parts = 4; ///< number of parts in which each beat is compared, so that rhythm counts too
+constexpr size_t parts =
+    4; ///< each beat is split into this many parts, so that comparing beats compares their rhythm too
 
 /// The sound of one beat: the loudness of each tone in each part.
 using Sound = std::array<float, parts * std::tuple_size_v<SongPulse::Timbre>>;

@@ -11,11 +11,11 @@
 
 namespace {
 
-constexpr float minHopSeconds = 0.15f;       ///< landings closer together would blur into one
-constexpr float maxHopSeconds = 1.5f;        ///< after this long without a block, the next beat gets one in any case
-constexpr float gentleSeconds = 10;          ///< how long the road stays gentle after the first landing
-constexpr float minGentleHopSeconds = 0.25f; ///< shortest hop while the road is gentle
-constexpr float quickHopSeconds = 0.22f;     ///< a finger needs a rest after a few hops shorter than this
+constexpr float minHopSeconds = 0.15f; ///< landings closer together would blur into one
+constexpr float maxHopSeconds = 1.5f;  ///< after this long without a block, the next beat gets one in any case
+constexpr float gentleSeconds = 10;    ///< how long the road stays gentle after the first landing
+constexpr float minGentleHopSeconds = 0.25f;
+constexpr float quickHopSeconds = 0.22f; ///< a finger needs a rest after a few hops shorter than this
 constexpr int maxQuickHops = 3;
 constexpr float toleranceSeconds = 0.045f; ///< a note may be early or late by this much
 

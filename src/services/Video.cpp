@@ -35,11 +35,11 @@ void Video::Request::Reward() {
         EventLog::Add("adv_show_success", {{"place", place}, {"today", CountToday()}});
         Watched();
     }
-    if (asker.lasts() && answer.then) answer.then();
+    if (asker.isAlive() && answer.then) answer.then();
 }
 
 void Video::Request::Fail(std::string_view reason) {
-    if (std::exchange(wasAnswered, true) || !asker.lasts()) return;
+    if (std::exchange(wasAnswered, true) || !asker.isAlive()) return;
     Log(false);
     if (answer.failed) return answer.failed(reason);
     Windows::HintBoxWnd.Open(fmt::format("@{}", reason));

@@ -21,7 +21,7 @@ bool RateUsWnd::IsDue() {
 void RateUsWnd::OnOpen() {
     ++Daily::ratingRequests;
     Daily::threeStarRuns = 0;
-    ball->ShowOwn();
+    ball->ShowPlayersBall();
     stars->onRated = [this](int count) { Choose(count); };
     btnOk->onClick = [this] { Submit(); };
     btnNo->onClick = [this] { Decline(); };

@@ -97,7 +97,7 @@ void SettingWnd::Refresh() {
     nameText->text = PlayerName::Shown();
     level->text = Localize::Text("level", *PlayerAccount::level);
     stars->text = std::to_string(*PlayerAccount::stars);
-    ball->ShowOwn();
+    ball->ShowPlayersBall();
 }
 
 void SettingWnd::AskAboutEffects() {

@@ -12,7 +12,7 @@ const auto Windows::NotNetPopWnd = ::NotNetPopWnd::Name();
 
 void NotNetPopWnd::OnOpen() {
     layer = UILayer::Guide;
-    ball->ShowOwn();
+    ball->ShowPlayersBall();
     for (auto& button : {btnOk, btnClose}) button->onClick = [this] { Close(); };
 }
 
@@ -20,7 +20,7 @@ bool UpdatePopupWnd::IsDue() { return !OnlineFacts::NewVersion().empty(); }
 
 void UpdatePopupWnd::OnOpen() {
     layer = UILayer::Guide;
-    ball->ShowOwn();
+    ball->ShowPlayersBall();
     oldVersion->text = Device::Version();
     newVersion->text = OnlineFacts::NewVersion();
     OnlineFacts::knownVersion = newVersion->text;

@@ -49,8 +49,8 @@ void TryWeaponTipsWnd::Refresh() {
     infoText->text = Localize::Text(piece.info);
     triesText->text = BallSigns::LoanText(piece);
     Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.terms.videos, 1)), 0.4f);
-    loanEnd = Daily::UniversalNow() + piece.left;
-    const bool isLent = piece.left.count() > 0;
+    loanEnd = Daily::UniversalNow() + piece.loanLeft;
+    const bool isLent = piece.loanLeft.count() > 0;
     btnTry->SetActive(!isLent);
     btnLater->SetActive(!isLent);
     countdown->SetActive(isLent);

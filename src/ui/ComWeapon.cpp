@@ -8,8 +8,8 @@ REGISTER(UITryTime)
 REGISTER(ComWeapon)
 
 void UITryTime::Show(const Collection::Piece& piece) {
-    loanEnd = Daily::UniversalNow() + piece.left;
-    SetActive(!piece.isOwned && piece.left.count() > 0);
+    loanEnd = Daily::UniversalNow() + piece.loanLeft;
+    SetActive(!piece.isOwned && piece.loanLeft.count() > 0);
     OnFrame();
 }
 

@@ -63,7 +63,7 @@ void QuestionBox::Fill(Question question) {
 void QuestionBox::Answer(Function<void()> Question::* answer) {
     auto call = std::move(asked.*answer);
     Close();
-    if (call && askerLife.lasts()) call();
+    if (call && askerLife.isAlive()) call();
 }
 
 void QuestionBox::OnBack() { Answer(&Question::onCancel); }

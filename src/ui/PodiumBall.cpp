@@ -17,7 +17,7 @@ void PodiumBall::Show(const std::string& model) {
     ball->object().position.y = top + ball->object().scale.y * std::min(BallLook::Named(model)->reach.x, Balls::radius);
 }
 
-void PodiumBall::ShowOwn() {
+void PodiumBall::ShowPlayersBall() {
     ShowOwnBall(*ball);
     Show(ball->ball);
 }

@@ -18,5 +18,5 @@ public:
     FIELDS(mover, ball, block)
 
     void Show(const std::string& model);
-    void ShowOwn(); ///< shows the player's ball and ornaments
+    void ShowPlayersBall(); ///< with its ornaments
 };

@@ -28,7 +28,7 @@ Window::Window(WindowKind ofKind) : kind(ofKind) {
 
 void Window::Show() {
     Guard(*this, "OnShow", [this] { OnShow(); });
-    if (!lives()) return;
+    if (!isAlive()) return;
     if (touchBlocker) { // the window may still be fading
         touchBlocker->Destroy();
         Tween::KillAll(group());
@@ -45,7 +45,7 @@ void Window::Hide() {
 }
 
 void Window::Close() {
-    if (!lives() || std::exchange(isClosing, true)) return;
+    if (!isAlive() || std::exchange(isClosing, true)) return;
     Guard(*this, "OnClose", [this] { OnClose(); });
     if (isClosing) Destroy();
 }

@@ -28,7 +28,7 @@ TEST_F(SongChoice, SkipsLockedSongs) {
     EXPECT_EQ(&Song(1006), Songs::NextOpen(&Song(1013)));
 }
 
-TEST_F(SongChoice, TheNewestSongFromALevelIsShownOnce) {
+TEST_F(SongChoice, ASongFromANewPlayerLevelIsShownOnce) {
     EXPECT_EQ(nullptr, Songs::NewFromLevel());
     Song(1014).SetUnlocked();
     EXPECT_EQ(nullptr, Songs::NewFromLevel()) << "the song was a gift";

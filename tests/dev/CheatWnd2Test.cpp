@@ -70,7 +70,7 @@ TEST_F(Workshop, ShowingASampleDoesNotChangeTheSaves) {
     }
 }
 
-TEST_F(Workshop, AVideoOfferPaysOnceOrNotAtAll) {
+TEST_F(Workshop, AVideoOfferPaysUnlessThePlayerDeclines) {
     const struct {
         const char* what;
         const char* button;

@@ -183,7 +183,7 @@ TEST_F(Result, TheFirstTwoRunsOpenAPrizeCard) {
     }
 }
 
-TEST_F(Result, TheNextSongLoadsBehindACover) {
+TEST_F(Result, TheNextSongLoadsBehindTheLoadingPage) {
     End(1);
     const auto* played = game()->level.song;
     Tap(Next());

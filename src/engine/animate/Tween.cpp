@@ -45,7 +45,7 @@ Tween* Tween::OnEnd(Function<void()> call) {
 }
 
 void Tween::Kill() {
-    if (!lives()) return;
+    if (!isAlive()) return;
     EndLife();
     ended();
 }
@@ -57,7 +57,7 @@ void Tween::KillAll(const Living& target) {
 
 void Tween::Sweep() {
     for (size_t i = 0; i < tweens->size(); ++i)
-        if (Keep<Tween> tween = (*tweens)[i]; tween->hasTarget && !tween->target.lasts()) tween->Kill();
+        if (Keep<Tween> tween = (*tweens)[i]; tween->hasTarget && !tween->target.isAlive()) tween->Kill();
 }
 
 void Tween::Set(float fraction) {
@@ -66,17 +66,17 @@ void Tween::Set(float fraction) {
 }
 
 void Tween::Advance(float delta) {
-    if (hasTarget && !target.lasts()) return Kill();
+    if (hasTarget && !target.isAlive()) return Kill();
     elapsed += delta;
     if (elapsed < 0) return;
     Set(seconds > 0 ? std::min(elapsed / seconds, 1.0f) : 1);
-    if (elapsed < seconds || !lives()) return;
-    if (!hasTarget || target.lasts()) completed();
+    if (elapsed < seconds || !isAlive()) return;
+    if (!hasTarget || target.isAlive()) completed();
     Kill();
 }
 
 void Tween::Step() {
     for (size_t i = 0, before = tweens->size(); i < before; ++i)
-        if (Keep<Tween> tween = (*tweens)[i]; tween->lives()) tween->Advance(Time::delta);
-    std::erase_if(*tweens, [](auto& tween) { return !tween->lives(); });
+        if (Keep<Tween> tween = (*tweens)[i]; tween->isAlive()) tween->Advance(Time::delta);
+    std::erase_if(*tweens, [](auto& tween) { return !tween->isAlive(); });
 }

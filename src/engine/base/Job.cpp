@@ -32,7 +32,7 @@ Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Func
 /// running.
 void Job::Cancel() {
     constexpr auto timeout = 2s;
-    if (!lives()) return;
+    if (!isAlive()) return;
     EndLife();
     status->isCancelled = true;
     const auto end = std::chrono::steady_clock::now() + timeout;
@@ -43,17 +43,17 @@ void Job::Cancel() {
 void Job::Step(bool waits) {
     for (size_t i = 0, before = jobs->size(); i < before; ++i) {
         Keep<Job> job = (*jobs)[i];
-        if (!job->lives() || (!waits && !*job->isDone)) continue;
+        if (!job->isAlive() || (!waits && !*job->isDone)) continue;
         if (waits) job->thread.join();
-        bool isWanted = job->owner.lasts();
+        bool isWanted = job->owner.isAlive();
         job->EndLife();
         if (job->thread.joinable()) job->thread.join();
         if (isWanted) Guard(*job, "onResult", [&] { job->onResult(); });
     }
-    std::erase_if(*jobs, [](auto& job) { return !job->lives(); });
+    std::erase_if(*jobs, [](auto& job) { return !job->isAlive(); });
 }
 
 void Job::Sweep() {
     for (size_t i = 0; i < jobs->size(); ++i)
-        if (Keep<Job> job = (*jobs)[i]; job->lives() && !job->owner.lasts()) job->Cancel();
+        if (Keep<Job> job = (*jobs)[i]; job->isAlive() && !job->owner.isAlive()) job->Cancel();
 }

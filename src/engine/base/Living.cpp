@@ -38,13 +38,13 @@ Living::Living() {
 Living::~Living() { InvalidateRefs(); }
 
 void Living::InvalidateRefs() {
-    if (!lives()) return;
+    if (!isAlive()) return;
     ++numbers[life.place];
     freePlaces().push_back(life.place);
 }
 
 void Living::EndLife() {
-    if (!lives()) return;
+    if (!isAlive()) return;
     InvalidateRefs();
     endedObjects().push_back(this);
 }

@@ -15,7 +15,7 @@ public:
     struct Life {
         uint32_t place = 0;
         uint32_t number = 0;
-        bool lasts() const { return place && numbers[place] == number; }
+        bool isAlive() const { return place && numbers[place] == number; }
         bool operator==(const Life&) const = default;
     };
 
@@ -23,7 +23,7 @@ public:
     Living(const Living&) = delete;
     Living& operator=(const Living&) = delete;
 
-    bool lives() const { return life.lasts(); }
+    bool isAlive() const { return life.isAlive(); }
     const Life& ownLife() const { return life; }
 
 protected:
@@ -93,10 +93,10 @@ public:
         requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) : target(other.get()), life(target ? other.ownLife() : Living::Life()) {}
 
-    T* get() const { return life.lasts() ? target : nullptr; }
-    explicit operator bool() const { return life.lasts(); }
+    T* get() const { return life.isAlive() ? target : nullptr; }
+    explicit operator bool() const { return life.isAlive(); }
     T& operator*() const {
-        if (life.lasts()) return *target;
+        if (life.isAlive()) return *target;
         if constexpr (requires { requires T::allowsEmptyRefs; })
             return Dummy<T>();
         else

@@ -23,7 +23,7 @@ void Listeners::Clear() {
 }
 
 bool Listeners::empty() const {
-    return !state || std::ranges::none_of(state->entries, [](auto& entry) { return entry && entry->lasts(); });
+    return !state || std::ranges::none_of(state->entries, [](auto& entry) { return entry && entry->isAlive(); });
 }
 
 Listeners::Token Listeners::Add(std::shared_ptr<Entry> entry) {
@@ -40,7 +40,7 @@ void Listeners::CallAll(const std::type_info& source, Function<void(Entry&)> cal
     ++now->runningCalls;
     for (size_t i = 0, all = now->entries.size(); i < all; ++i) {
         const auto entry = now->entries[i];
-        if (!entry || !entry->lasts()) continue;
+        if (!entry || !entry->isAlive()) continue;
         try {
             call(*entry);
         } catch (...) {
@@ -52,5 +52,5 @@ void Listeners::CallAll(const std::type_info& source, Function<void(Entry&)> cal
 }
 
 void Listeners::Tidy(State& state) {
-    if (!state.runningCalls) std::erase_if(state.entries, [](auto& entry) { return !entry || !entry->lasts(); });
+    if (!state.runningCalls) std::erase_if(state.entries, [](auto& entry) { return !entry || !entry->isAlive(); });
 }

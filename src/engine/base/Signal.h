@@ -19,7 +19,7 @@ public:
 protected:
     struct Entry {
         virtual ~Entry() = default;
-        bool lasts() const { return !hasOwner || owner.lasts(); }
+        bool isAlive() const { return !hasOwner || owner.isAlive(); }
 
         Living::Life owner;
         bool hasOwner = false;

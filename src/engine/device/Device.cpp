@@ -141,7 +141,7 @@ bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str(
 Files::Path MusicFolder() { return UserFolder("MUSIC", "Music"); }
 Files::Path PictureFolder() { return UserFolder("PICTURES", "Pictures"); }
 
-/// Returns a text to sort paths by, so that Ä comes next to A, and "track 2" before "track 10".
+/// Returns a sort key for a path. It puts Ä next to A, and "track 2" before "track 10".
 static std::string SortKey(const Files::Path& path) {
     std::string order;
     const std::string plain = Letters::Plain(path.string());

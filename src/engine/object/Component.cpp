@@ -6,13 +6,13 @@
 SceneObject& Component::DummyObject() { return Dummy<SceneObject>(); }
 
 void Component::Create() {
-    if (isCreated || !lives()) return;
+    if (isCreated || !isAlive()) return;
     isCreated = true;
     Guard(*this, "OnCreate", [&] { OnCreate(); });
 }
 
 void Component::Enable() {
-    if (isRunning || !isCreated || !isEnabled || !owner->shown() || !lives()) return;
+    if (isRunning || !isCreated || !isEnabled || !owner->shown() || !isAlive()) return;
     isRunning = true;
     Hooks::Add(*this);
     Guard(*this, "OnEnable", [&] { OnEnable(); });
@@ -38,7 +38,7 @@ void Component::SetEnabled(bool on) {
 }
 
 void Component::Remove() {
-    if (!lives()) return;
+    if (!isAlive()) return;
     std::erase(owner->parts, this);
     End();
     Tween::Sweep();

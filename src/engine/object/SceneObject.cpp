@@ -101,7 +101,7 @@ Component& SceneObject::Add(const ComponentType& type) {
 }
 
 void SceneObject::Destroy() {
-    if (isEnding || !lives()) return;
+    if (isEnding || !isAlive()) return;
     Detach();
     End();
     Tween::Sweep();

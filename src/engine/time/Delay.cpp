@@ -29,14 +29,14 @@ Ref<Delay> Delay::In(float seconds, Function<void()> call, Repeat repeat, const 
 
 void Delay::CancelAll(const Living& owner) {
     for (auto& delay : *delays)
-        if (delay->lives() && delay->hasOwner && delay->owner == owner.ownLife()) delay->Cancel();
+        if (delay->isAlive() && delay->hasOwner && delay->owner == owner.ownLife()) delay->Cancel();
 }
 
 void Delay::Step() {
     for (size_t i = 0, all = delays->size(); i < all; ++i) {
         Keep<Delay> delay = (*delays)[i];
-        while (delay->lives()) {
-            if ((delay->hasOwner && !delay->owner.lasts()) || (delay->shownHost && !delay->shownHost->running())) {
+        while (delay->isAlive()) {
+            if ((delay->hasOwner && !delay->owner.isAlive()) || (delay->shownHost && !delay->shownHost->running())) {
                 delay->Cancel();
                 break;
             }
@@ -50,8 +50,8 @@ void Delay::Step() {
                 delay->call();
                 failed = false;
             });
-            if ((isLast || failed) && delay->lives()) delay->Cancel();
+            if ((isLast || failed) && delay->isAlive()) delay->Cancel();
         }
     }
-    std::erase_if(*delays, [](auto& delay) { return !delay->lives(); });
+    std::erase_if(*delays, [](auto& delay) { return !delay->isAlive(); });
 }

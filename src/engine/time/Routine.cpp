@@ -27,11 +27,11 @@ void Running::Resume() {
     coroutine.resume();
     isExecuting = false;
     if (coroutine.done()) EndLife();
-    if (!lives()) std::exchange(coroutine, nullptr).destroy();
+    if (!isAlive()) std::exchange(coroutine, nullptr).destroy();
 }
 
 void Running::Stop() {
-    if (!lives()) return;
+    if (!isAlive()) return;
     EndLife();
     if (!isExecuting && coroutine) std::exchange(coroutine, nullptr).destroy();
 }
@@ -44,7 +44,7 @@ void Running::StopAll(const Component& host) {
 void Running::Step(Until kind) {
     for (size_t i = 0, before = routines->size(); i < before; ++i) {
         Keep<Running> one = (*routines)[i];
-        if (!one->lives() || one->isExecuting || one->until != kind) continue;
+        if (!one->isAlive() || one->isExecuting || one->until != kind) continue;
         bool isReady = true;
         Guard(*one->host, "condition of a routine", [&] { isReady = !one->ready || one->ready(); });
         if (isReady) one->Resume();
@@ -54,7 +54,7 @@ void Running::Step(Until kind) {
 void Running::StepFrame() {
     Step(Until::Frame);
     Step(Until::Other); // routines waiting for one that has just ended continue in the same frame
-    std::erase_if(*routines, [](auto& one) { return !one->lives(); });
+    std::erase_if(*routines, [](auto& one) { return !one->isAlive(); });
 }
 
 void Running::StepEndOfFrame() { Step(Until::EndOfFrame); }
@@ -79,8 +79,8 @@ Routine::promise_type::Pause Routine::promise_type::await_transform(Routine othe
 }
 
 Routine::promise_type::Pause Routine::promise_type::AwaitEnd(Living::Life other) {
-    if (!other.lasts()) return {true};
-    running->ready = [other] { return !other.lasts(); };
+    if (!other.isAlive()) return {true};
+    running->ready = [other] { return !other.isAlive(); };
     running->until = Running::Until::Other;
     return {false};
 }

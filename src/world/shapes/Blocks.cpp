@@ -63,7 +63,7 @@ void AddHitFrame(MeshBuilder& builder, BlockKind kind, BlockSet set, float width
         AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, width, 0.03f);
 }
 
-/// Adds a frame without ends, since the rail continues.
+/// Adds a line along each side of a rail block. The front and back stay open, because the rail continues there.
 void AddSides(MeshBuilder& builder, vec3 size) {
     for (const float side : {-1.0f, 1.0f})
         AddMark(builder, Shape::Flat(Outlines::Rectangle({0.1f, size.z})), {side * (size.x / 2 - 0.12f), 0.02f, 0});

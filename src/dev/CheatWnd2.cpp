@@ -154,7 +154,7 @@ void CheatWnd2::FillValues() {
                   {"Softer hops", LevelSettings::hopSoftness},
                   {"Blocks of a spiral", LevelSettings::fewestSpiralBlocks},
                   {"Lanterns, speed", LevelSettings::lanternSpeed},
-                  {"Lanterns, moment", LevelSettings::lanternMoment},
+                  {"Lanterns, moment", LevelSettings::lanternMomentSeconds},
                   {"Music offset, ms", Settings::musicDelay},
                   {"Song speed", DebugSettings::songSpeed},
                   {"Frames at least", DebugSettings::minFrameRate},

@@ -2,13 +2,13 @@
 
 #include "data/GameConstants.h"
 
-int HitVibration::For(bool isDouble, bool isOneOfMany, float now) {
-    constexpr float longestWait = 0.25f, seriesGap = 0.3f; // seconds
-    if (isOneOfMany) {
-        if (now - lastOfMany < seriesGap) return 0;
-        lastOfMany = now;
+int HitVibration::For(bool isDouble, bool isInSeries, float now) {
+    constexpr float maxDoubleGap = 0.25f, minSeriesGap = 0.3f; // seconds
+    if (isInSeries) {
+        if (now - lastInSeries < minSeriesGap) return 0;
+        lastInSeries = now;
     }
-    const bool isSecond = now - firstOfDouble < longestWait;
+    const bool isSecond = now - firstOfDouble < maxDoubleGap;
     firstOfDouble = isDouble && !isSecond ? now : -1000;
     if (!isDouble) return int(GameConstants::weakVibrationMs);
     return isSecond ? int(GameConstants::strongVibrationMs) : 0;

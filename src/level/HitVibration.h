@@ -4,12 +4,12 @@
 /// Decides how long the device vibrates for each hit. Double hits vibrate once, but strongly. Hits in a quick series
 /// don't all vibrate.
 ///
-///     Device::Vibrate(vibration.For(isDouble, isOneOfMany, clock));
+///     Device::Vibrate(vibration.For(isDouble, isInSeries, clock));
 struct HitVibration {
     /// Returns milliseconds, or 0 for no vibration.
-    int For(bool isDouble, bool isOneOfMany, float now);
+    int For(bool isDouble, bool isInSeries, float now);
 
 private:
     float firstOfDouble = -1000; ///< time of the first hit of a double; the next hit resets it
-    float lastOfMany = -1000;    ///< time of the last vibration in a quick series
+    float lastInSeries = -1000;  ///< time of the last vibration in a quick series
 };

@@ -72,7 +72,7 @@ void LevelRun::StartNextHop(float start, float height) {
     } else {
         const auto& point = points[target];
         const bool inSpiral = point.block == BlockType::Spiral && spiralStep > 0;
-        const bool onItsOwn = steersItself || (point.block == BlockType::Tilted && !steersTilted);
+        const bool onItsOwn = steersItself || (point.block == BlockType::Tilted && !tiltedBlocksNeedSteering);
         const float landing = inSpiral ? Road::SpiralBlockOf(point, spiralStep).time : point.landTime;
         const auto kind = inSpiral   ? BallHop::Kind::Spiral
                           : onItsOwn ? BallHop::Kind::Sideways
@@ -212,7 +212,7 @@ float LevelRun::Revive(int lives) {
 float LevelRun::NextRound(std::span<const ChartNote> notes, float pause, float speed) {
     const float gap = pause * speed;
     if (score.foundBall > 0) round.hiddenBall = 0;
-    round.guidedTraps -= int(std::ranges::count_if(points, [](auto& point) { return point.Rules().hasTraps; }));
+    round.firstUnguidedTrap -= int(std::ranges::count_if(points, [](auto& point) { return point.Rules().hasTraps; }));
     round.startZ = Ball(hop.start).position.z + Road::unitsPerSecond * gap;
     ++round.number;
     LayRound(notes, -gap);

@@ -38,8 +38,8 @@ struct LevelRun {
 
     Road::Round round;
     LandingWidths widths;
-    bool steersTilted = false; ///< the player has to steer onto tilted blocks
-    bool steersItself = false; ///< the ball steers itself onto every block, for developers
+    bool tiltedBlocksNeedSteering = false; ///< the player has to steer onto tilted blocks
+    bool steersItself = false;             ///< the ball steers itself onto every block, for developers
 
     /// Lays the road. The ball waits at the beginning and takes off when the clock passes 0.
     void Start(std::span<const ChartNote> notes, const Road::Round& first, int lives);

@@ -19,8 +19,8 @@ float FactorOf(NoteBuff buff, const BuffedNote& note) {
     return counts ? note.effect : 1;
 }
 
-float FeverSeconds(NoteBuff buff, float usual, float effect) {
-    return buff == NoteBuff::FeverTime ? usual + effect : usual;
+float FeverSeconds(NoteBuff buff, float usualSeconds, float extraSeconds) {
+    return buff == NoteBuff::FeverTime ? usualSeconds + extraSeconds : usualSeconds;
 }
 
 Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right) {

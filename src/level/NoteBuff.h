@@ -30,7 +30,7 @@ bool Forgives(NoteBuff buff, const BuffedNote& note);
 float FactorOf(NoteBuff buff, const BuffedNote& note);
 
 /// Returns how long a fever lasts, in seconds.
-float FeverSeconds(NoteBuff buff, float usual, float effect);
+float FeverSeconds(NoteBuff buff, float usualSeconds, float extraSeconds);
 
 /// A finger on one half of the screen.
 struct PressState {

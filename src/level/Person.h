@@ -47,6 +47,6 @@ private:
     float Stray(float spread) { return std::normal_distribution<float>(0, spread)(random); }
     void Look(const LevelRun& run, float clock);
     void Aim(const LevelRun& run);
-    float PlaceOf(const NotePoint& point, float hand, float care);
+    float PlaceOf(const NotePoint& point, float hand, float errorScale);
     void Reach(float place, float hand, float clock, float secondsLeft);
 };

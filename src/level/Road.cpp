@@ -103,7 +103,7 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
             if (IsMirrored(round) && point.trapSide < 2) point.trapSide = 1 - point.trapSide;
             ++traps;
         }
-        point.hasArrow = traps < round.guidedTraps && rules.canCarryItem;
+        point.hasArrow = traps < round.firstUnguidedTrap && rules.canCarryItem;
         points.push_back(point);
     }
     StretchRails(points);

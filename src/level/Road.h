@@ -24,7 +24,7 @@ struct Round {
     float startZ = 0;            ///< z of the ball when the level clock reads 0
     std::vector<int> balls = {}; ///< ids of balls to pick up, in this order
     int hiddenBall = 0;          ///< id of the hidden ball past the middle of the road, or 0
-    int guidedTraps = 0;         ///< arrows guide the player past this many blocks with traps
+    int firstUnguidedTrap = 0;   ///< arrows guide the player past this many blocks with traps
 };
 
 /// Turns a chart into blocks. Gaps get no block.

@@ -26,7 +26,7 @@ REGISTER(GameScene)
 namespace {
 
 constexpr float fadeSeconds = 2;
-constexpr float lastNoteSeconds = 0.8f;
+constexpr float secondsAfterLastNote = 0.8f;
 constexpr float roundPauseSeconds = 1;
 constexpr int endlessLives = 3;
 
@@ -55,7 +55,7 @@ std::vector<int> BallsOnRoad() {
 }
 
 /// Returns how many blocks with traps a new player passes with the help of arrows.
-int GuidedTraps() {
+int FirstUnguidedTrap() {
     if (PlayerAccount::alwaysShowsArrows) return std::numeric_limits<int>::max();
     return PlayerAccount::trapGuide == 1 ? 6 : 0;
 }
@@ -145,8 +145,8 @@ Routine GameScene::Prepare() {
 void GameScene::SettleOnce() {
     if (std::exchange(isSettled, true)) return;
     RecordOf(*level.song).furthestNote(run.round.mode) = run.furthestNote;
-    const bool finished = performance->state == State::Finishing;
-    if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), finished, float(level.clip->seconds));
+    const bool isFinished = performance->state == State::Finishing;
+    if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), isFinished, float(level.clip->seconds));
     RunEnded(GetProgress());
 }
 
@@ -176,12 +176,15 @@ void GameScene::ChooseMode(Mode mode) {
 void GameScene::LayRoad() {
     if (level.mode == Hard && level.hardNotes.empty()) level.mode = Normal;
     const auto& notes = level.mode == Hard ? level.hardNotes : level.notes;
-    run.steersTilted = level.song->DoMove != 0;
+    run.tiltedBlocksNeedSteering = level.song->DoMove != 0;
     run.steersItself = DebugSettings::steersItself;
     run.furthestNote = RecordOf(*level.song).furthestNote(level.mode);
     const int hiddenBall = level.isSideRoad ? 0 : HiddenBall();
     run.Start(notes,
-              {.mode = level.mode, .balls = BallsOnRoad(), .hiddenBall = hiddenBall, .guidedTraps = GuidedTraps()},
+              {.mode = level.mode,
+               .balls = BallsOnRoad(),
+               .hiddenBall = hiddenBall,
+               .firstUnguidedTrap = FirstUnguidedTrap()},
               level.song->HP);
     world->Begin(notes);
     ShowWorld();
@@ -250,7 +253,7 @@ void GameScene::PutBack() {
 }
 
 Routine GameScene::EndAfterLastNote() {
-    co_await Seconds(lastNoteSeconds);
+    co_await Seconds(secondsAfterLastNote);
     EndRun();
 }
 

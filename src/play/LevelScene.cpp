@@ -18,7 +18,7 @@ REGISTER(LevelScene)
 
 namespace {
 
-constexpr int guidedSong = 1001;
+constexpr int guidedSongId = 1001;
 
 Global<Ref<LevelScene>> instance;
 
@@ -57,7 +57,7 @@ Routine LevelScene::StartInit() {
         co_await GoHome();
         co_return;
     }
-    if (song.SongId == guidedSong && PlayerAccount::trapGuide != 2) PlayerAccount::trapGuide = 1;
+    if (song.SongId == guidedSongId && PlayerAccount::trapGuide != 2) PlayerAccount::trapGuide = 1;
     Songs::lastPlayed = song.SongId;
     HomeMusic::Stop();
     if (!GameScene::Build(level)) {

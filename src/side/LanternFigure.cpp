@@ -15,7 +15,7 @@ REGISTER(LanternFigure)
 
 namespace {
 
-constexpr float shoulder = 1.14f, neck = 1.18f, headSize = 0.94f;
+constexpr float shoulderHeight = 1.14f, neckHeight = 1.18f, headSize = 0.94f;
 constexpr float lampDistance = 1.35f; ///< distance between the lamp and the middle of the body
 constexpr float armLength = 0.84f;
 constexpr int variants = 3;
@@ -26,7 +26,7 @@ vec3 HandAt(float turn) { return armLength * vec3(std::sin(glm::radians(turn)), 
 
 /// Returns the colour of the coat: darker towards the bottom, with a bright hem and collar.
 vec4 Cloth(vec3 place, vec3) {
-    const float up = glm::clamp(place.y / shoulder, 0.0f, 1.0f);
+    const float up = glm::clamp(place.y / shoulderHeight, 0.0f, 1.0f);
     const bool isTrim = place.y < 0.17f || place.y > 1.1f;
     return isTrim ? vec4(2.2f, 2.3f, 1.6f, 0.8f) : vec4(vec3(0.85f + 0.5f * up), 0.08f);
 }
@@ -159,7 +159,7 @@ void LanternFigure::Append(DrawList& list, const View&) {
 }
 
 void LanternFigure::DrawArms(DrawList& list, const mat4& body, float armSwing) const {
-    const auto shoulderOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulder, -0.1f, 1)); };
+    const auto shoulderOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulderHeight, -0.1f, 1)); };
     const vec3 free = shoulderOf(-side());
     list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(free, {armSwing, 0, -side() * pose.freeArm})});
     // the other arm reaches for the lamp, wherever that is
@@ -210,7 +210,7 @@ void LanternFigure::DrawWhirl(DrawList& list, vec3 hand) const {
 void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
     const auto since = float(Time::game - moveStart);
     const float spin = move == FigureMove::MidHit ? 360 * glm::smoothstep(0.0f, SecondsOf(move), since) : 0;
-    const float middle = neck + headSize * std::min(look->reach.x, 1.0f); // flat balls sit lower
+    const float middle = neckHeight + headSize * std::min(look->reach.x, 1.0f); // flat balls sit lower
     const mat4 head =
         At(vec3(body * vec4(0, middle, 0, 1)), {0, pose.turn + spin, pose.lean + sidewaysLean}, vec3(headSize));
     const bool isSad = move == FigureMove::Miss || move == FigureMove::Bomb || move == FigureMove::Down;

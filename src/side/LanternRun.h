@@ -82,7 +82,7 @@ struct LanternRun {
     std::optional<Outcome> Next(float clock);
 
     /// Returns the seconds between two moments of a long lantern.
-    static float MomentSeconds() { return LevelSettings::lanternMoment; }
+    static float MomentSeconds() { return LevelSettings::lanternMomentSeconds; }
 
     /// Returns how far a lantern can be from the middle of the beam and still be lit.
     float Reach() const;

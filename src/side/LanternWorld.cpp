@@ -82,7 +82,7 @@ void LanternWorld::ShowOutcome(const LanternRun& run, const LanternRun::Outcome&
     companion->React(true);
     if (outcome.grade != ScoreGrade::GOOD) {
         effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::goldOnRoad);
-        if (inFever) nod.Start(nodDepth);
+        if (isInFever) nod.Start(nodDepth);
     }
     if (outcome.startsFever) view->StartFever(place);
     const auto item = LanternView::ItemOn(lantern);
@@ -123,7 +123,7 @@ void LanternWorld::Show(const LanternRun& run, const Beam& beam, float clock) {
                  .end = run.lanterns.empty() ? 0 : run.lanterns.back().end,
                  .held = view->fever,
                  .alarm = glm::clamp(1 - (float(stage->time) - lifeLostAt) / alarmSeconds, 0.0f, 1.0f),
-                 .keepsColours = inFever});
+                 .keepsColours = isInFever});
     ShowCamera(run);
 }
 
@@ -138,7 +138,7 @@ void LanternWorld::ShowCamera(const LanternRun& run) {
 /// Switches to the finale's colours during a fever, and back afterwards.
 void LanternWorld::ShowFever(bool isFever) {
     Approach(view->fever, isFever ? 1 : 0, changePerSecond);
-    if (std::exchange(inFever, isFever) == isFever) return;
+    if (std::exchange(isInFever, isFever) == isFever) return;
     auto& colours = *stage->colours;
     if (isFever) {
         wasFinale = colours.isFinale;

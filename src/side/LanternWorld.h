@@ -41,6 +41,6 @@ private:
     vec2 lean{0}; ///< units by which the camera has moved to the right and up
     CameraNod nod;
 
-    bool inFever = false;
+    bool isInFever = false;
     bool wasFinale = false; ///< the song's finale had already started before the fever
 };

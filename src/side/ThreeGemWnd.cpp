@@ -18,7 +18,7 @@ REGISTER(ThreeGemWnd)
 namespace {
 
 constexpr float countSeconds = 0.6f;
-constexpr int icons = 4;
+constexpr int flyingIcons = 4;
 
 } // namespace
 
@@ -65,7 +65,7 @@ void ThreeGemWnd::Leave(std::string_view event) {
     if (std::exchange(isLeaving, true)) return;
     EventLog::Add(event);
     btnTriple->SetActive(false);
-    FlyingIcons::Instance().Fly(Reward::Diamonds, icons, from->object().worldPosition(),
+    FlyingIcons::Instance().Fly(Reward::Diamonds, flyingIcons, from->object().worldPosition(),
                                 [] { Messages::UpdateResource(); });
     After(1.2f, [] { SideRoads::GoBack(); });
 }

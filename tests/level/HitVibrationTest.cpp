@@ -8,7 +8,7 @@ TEST(HitVibration, NotEveryHitVibrates) {
     constexpr int weak = 15, strong = 45;
     struct Hit {
         float time;
-        bool isDouble, isOneOfMany;
+        bool isDouble, isInSeries;
         int milliseconds; ///< length of the vibration, or 0 for none
     };
     const std::vector<Hit> runs[] = {
@@ -19,5 +19,5 @@ TEST(HitVibration, NotEveryHitVibrates) {
     };
     for (const auto& run : runs)
         for (HitVibration vibration; const auto& hit : run)
-            EXPECT_EQ(hit.milliseconds, vibration.For(hit.isDouble, hit.isOneOfMany, hit.time)) << hit.time;
+            EXPECT_EQ(hit.milliseconds, vibration.For(hit.isDouble, hit.isInSeries, hit.time)) << hit.time;
 }

@@ -93,7 +93,7 @@ TEST(LevelRun, TheBallMovesSmoothlyEvenIntoTheNextRound) {
 
 TEST(LevelRun, ArrowsForBeginnersDoNotReturnInTheNextRound) {
     LevelRun run;
-    run.Start(everyBlock, {.mode = SongData::Endless, .guidedTraps = 1}, 1);
+    run.Start(everyBlock, {.mode = SongData::Endless, .firstUnguidedTrap = 1}, 1);
     EXPECT_TRUE(std::ranges::any_of(run.points, &NotePoint::hasArrow));
     run.NextRound(everyBlock, 1, 1);
     EXPECT_FALSE(std::ranges::any_of(run.points, &NotePoint::hasArrow));
@@ -176,7 +176,7 @@ TEST(LevelRun, ABallThatLagsBehindTheFingerStillLands) {
     EXPECT_EQ(BlockHitResult::Perfect, land(0, 5)) << "a finger may leave the block early";
 }
 
-TEST(LevelRun, NotesTooCloseToReachCauseNoFall) {
+TEST(LevelRun, NotesTooCloseInTimeCauseNoFall) {
     const auto result = Simulation::Simulate(Notes({{1000, 0, 0}, {1000, 512, 0}, {900, 0, 0}, {2000, 256, 0}}));
     EXPECT_EQ(4, result.landings);
     EXPECT_THAT(result.falls, testing::IsEmpty());

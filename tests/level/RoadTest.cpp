@@ -109,7 +109,7 @@ TEST(Road, ArrowsGuideANewPlayerPastTheFirstTraps) {
     std::vector<ChartNote> notes;
     for (const int type : {0, 16, 7, 3, 5, 7, 0}) notes.push_back({.StartTime = float(notes.size()), .IsHit = type});
     const auto hasArrow = [](const NotePoint& point) { return point.hasArrow; };
-    EXPECT_THAT(Ids(Points(notes, {.guidedTraps = 2}), hasArrow), ElementsAre(1, 3, 4));
+    EXPECT_THAT(Ids(Points(notes, {.firstUnguidedTrap = 2}), hasArrow), ElementsAre(1, 3, 4));
     EXPECT_THAT(Ids(Points(notes), hasArrow), ElementsAre());
 }
 

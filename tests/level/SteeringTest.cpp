@@ -65,7 +65,7 @@ TEST(Steering, TheMouseReachesThePauseButtonWithoutSteering) {
     }
 }
 
-TEST(Steering, StillWorksAfterTheMouseCrossesAWideWindowAtOnce) {
+TEST(Steering, WorksAfterTheMouseCrossesAWideWindowInOneFrame) {
     Screen screen;
     screen.Move({{0, {0, 0}, Finger::Began}});
     screen.Move({{0, {1500, 0}, Finger::Moved}});

@@ -372,11 +372,11 @@ TEST_F(Keyboard, EscapeClearsASearchBeforeItClosesTheWindow) {
 }
 
 TEST_F(Keyboard, CanLeaveEveryWindow) {
-    const std::set<std::string> withARoad{"InGameWnd", "NightWnd", "LanternWnd", "DiamondRainWnd"};
+    const std::set<std::string> gameplayWindows{"InGameWnd", "NightWnd", "LanternWnd", "DiamondRainWnd"};
     Start([] { Tutorial::Skip(); });
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) {
         const std::string name = file.stem();
-        if (withARoad.contains(name)) continue;
+        if (gameplayWindows.contains(name)) continue;
         if (!Scenes::IsLoaded("home")) Start();
         WindowRegistry::CloseAll({"MainUIWnd"});
         WindowRegistry::ShowSample(name);

@@ -216,7 +216,7 @@ TEST_F(Result, AVideoPaysOnce) {
     EXPECT_EQ(307 + 21, result()->reward->value);
 }
 
-TEST_F(Result, ASongCardPlaysAPreviewAndOpensForAVideo) {
+TEST_F(Result, ASongCardPlaysAPreviewAndLendsTheSongForAVideo) {
     End(0);
     auto card = FirstLocked();
     ASSERT_TRUE(card);

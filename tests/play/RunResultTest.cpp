@@ -223,7 +223,7 @@ TEST_F(Results, AKilledGameHasPaidARunExactlyOnce) {
     std::filesystem::remove_all(folder.path.string() + "-killed");
 }
 
-TEST_F(Results, SuggestionsNeverRepeat) {
+TEST_F(Results, SuggestionsHaveNoDuplicatesAndPreferNewSongs) {
     Songs::lastPlayed = song().SongId;
     for (int result = 0; result < 5; ++result) {
         auto list = SongSuggestions::Recommended();

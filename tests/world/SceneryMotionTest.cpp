@@ -5,11 +5,12 @@
 using Kind = decltype(Piece::motion);
 
 TEST(SceneryMotion, NothingJumpsWhileItIsVisible) {
-    constexpr float toBall = 1500, passed = 17 / 60.0f;
+    constexpr float startDistance = 1500, unitsPerFrame = 17 / 60.0f;
     for (int kind = 0; kind <= int(Kind::Approach); ++kind)
         for (size_t spot = 0; spot < 4; ++spot) {
             const auto at = [&](int frame) {
-                return SceneryMotion::Meet(Kind(kind), spot, {30, 0, toBall - passed * float(frame)}, frame / 60.0);
+                return SceneryMotion::Meet(Kind(kind), spot, {30, 0, startDistance - unitsPerFrame * float(frame)},
+                                           frame / 60.0);
             };
             auto before = at(0);
             for (int frame = 1; frame < 6000; ++frame) {

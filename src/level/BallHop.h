@@ -26,8 +26,8 @@ struct BallHop {
     float fromHeight = 0, toHeight = 0;
     float fromAngle = 0, toAngle = 0;
 
-    /// Creates the hop between two times. `noteGap` is the time between the two notes in the chart, in seconds: the
-    /// ball falls harder when notes follow each other quickly.
+    /// Creates a hop from `start` to `landing` on the level clock. `noteGap` is the time since the previous note, in
+    /// seconds: the ball falls harder when notes follow each other quickly.
     static BallHop Make(Kind kind, float start, float landing, float noteGap);
 
     float LandTime() const { return start + flightTime; }

@@ -26,7 +26,7 @@ struct LevelRun {
     State state = State::Finished;
     std::vector<NotePoint> points;
     int target = 0;     ///< index of the point the ball is flying to, or has missed
-    int laid = 0;       ///< number of points whose blocks are on the road
+    int laid = 0;       ///< number of blocks laid so far in this round
     int spiralStep = 0; ///< index of the next block within a spiral
     BallHop hop;
     Steering steering;
@@ -38,7 +38,7 @@ struct LevelRun {
 
     Road::Round round;
     LandingWidths widths;
-    bool tiltedBlocksNeedSteering = false; ///< the player has to steer onto tilted blocks
+    bool tiltedBlocksNeedSteering = false; ///< otherwise the ball steers itself onto them
     bool steersItself = false;             ///< the ball steers itself onto every block, for developers
 
     /// Lays the road. The ball waits at the beginning and takes off when the clock passes 0.
@@ -61,7 +61,8 @@ struct LevelRun {
     /// True if a trap in sight could cost one of several lives. Falling off the road always costs all of them.
     bool CanLoseLives() const;
 
-    /// True while the player can steer. Tilted blocks and spirals steer the ball themselves.
+    /// True while the player can steer. The ball steers itself on spirals, and onto tilted blocks unless
+    /// `tiltedBlocksNeedSteering`.
     bool CanSteer() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
     /// Moves the ball sideways. Used for the arrow keys.
@@ -85,7 +86,8 @@ struct LevelRun {
     /// the round starts after `pause` seconds at the new `speed`.
     float NextRound(std::span<const ChartNote> notes, float pause, float speed);
 
-    /// Returns how much of the song has been played, from 0 to 1. In an endless run, 1 is where its third star is due.
+    /// Returns how much of the song has been played, from 0 to 1. In an endless run, 1 is where its third star is due,
+    /// and the progress goes on rising after it.
     float GetProgress(float clock) const;
 
     /// Returns how much of the current round has been played, from 0 to 1.

@@ -11,14 +11,14 @@ struct NotePoint {
     float endTime = 0;     ///< equal to beginTime unless the note is held
     int line = 256;        ///< position across the road: 0 left, 256 middle, 512 right
     int event = 0;         ///< 1 starts a shower in the world
-    int ball = 0;          ///< id of a ball to pick up there, or 0
+    int ball = 0;          ///< id of the ball to pick up on this block, or 0
     bool isAccent = false; ///< the scenery pulses with the landing
     bool hasArrow = false; ///< an arrow points out the block
     float volume = 1;      ///< volume of the landing sound
     int leastSound = 0;    ///< 1: even a good landing plays the sound of a perfect one
 
     vec3 position{0};      ///< centre of the block's top face
-    float laidTime = 0;    ///< level clock when the block appears and starts to slide
+    float laidTime = 0;    ///< level clock when the block appears; sliding blocks start to move then
     float landTime = 0;    ///< level clock when the ball lands
     float leaveTime = 0;   ///< level clock when the ball takes off: on a spiral, later than landTime
     float pieceLength = 0; ///< length of one piece of a rail's body

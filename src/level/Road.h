@@ -24,10 +24,11 @@ struct Round {
     float startZ = 0;            ///< z of the ball when the level clock reads 0
     std::vector<int> balls = {}; ///< ids of balls to pick up, in this order
     int hiddenBall = 0;          ///< id of the hidden ball past the middle of the road, or 0
-    int firstUnguidedTrap = 0;   ///< arrows guide the player past this many blocks with traps
+    int firstUnguidedTrap = 0;   ///< the first block with traps that gets no arrow, counted from 1; 0 for no arrows
 };
 
-/// Turns a chart into blocks. Gaps get no block.
+/// Turns a chart into blocks. Gaps get none. Endless rounds also leave out the blocks of the stars that they skip,
+/// except on rails.
 void Lay(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
 
 /// Returns the x of a chart's `Line`.
@@ -54,7 +55,7 @@ SpiralBlock SpiralBlockOf(const NotePoint& point, int index);
 /// A moment when the world changes its colours.
 struct ColourChange {
     float time;
-    float speed = 1;       ///< 1 is the usual speed
+    float speed = 1;       ///< how fast the colours change; 1 is usual
     bool isFinale = false; ///< true from the last chorus on
 };
 std::vector<ColourChange> ColourChanges(std::span<const ChartNote> notes);

@@ -36,8 +36,8 @@ Value<int> firstScheme{-1}; ///< colour scheme at the start of the last run; the
 /// True for the first fall after the tutorial.
 bool IsFirstFall() { return Counters::resultsShown == 1 && Counters::revivesOffered == 0; }
 
-/// Returns the id of a ball to hide on the road, or 0. Every third level that is opened hides a ball that the player
-/// hasn't found yet.
+/// Returns the id of a ball to hide on the road, or 0. Every third run, not counting restarts, hides a ball that the
+/// player hasn't found yet.
 int HiddenBall() {
     if (!Switches::Now().DiscoverBall || (Counters::levelsStarted - 2) % 3 != 0) return 0;
     auto* ball = WeaponTable::Instance().NextHidden();
@@ -54,7 +54,7 @@ std::vector<int> BallsOnRoad() {
     return balls;
 }
 
-/// Returns how many blocks with traps a new player passes with the help of arrows.
+/// Returns the first block with traps that gets no arrow, or 0 for no arrows.
 int FirstUnguidedTrap() {
     if (PlayerAccount::alwaysShowsArrows) return std::numeric_limits<int>::max();
     return PlayerAccount::trapGuide == 1 ? 6 : 0;

@@ -36,7 +36,8 @@ public:
     static bool Build(LevelInitData level);
 
     static inline Event<const GameScene&, const Landing&> Landed; ///< sent after every landing and every miss
-    static inline Event<float> RunEnded; ///< sent once for each run, however it ends; carries the progress, 0 to 1
+    /// Sent once for each run, however it ends. Carries the progress, which can pass 1 in endless runs.
+    static inline Event<float> RunEnded;
 
     LevelInitData level;
     LevelRun run;

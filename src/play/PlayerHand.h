@@ -10,7 +10,6 @@
 /// Steers a run with a finger, the mouse or the arrow keys. Call it once a frame.
 template <class Run>
 void SteerByHand(Run& run) {
-    // At the usual speed, the arrow keys move the ball 25 units per second.
     constexpr float usualSpeed = 35, keyUnitsPerSecond = 25;
     // The square root keeps every block within reach at the slowest setting.
     const float push = keyUnitsPerSecond * std::sqrt(LevelSettings::steeringSpeed / usualSpeed);

@@ -8,7 +8,7 @@ inline constexpr float progressWorthReviving = 0.1f;
 /// A run that ends below this progress doesn't count for daily tasks, and isn't announced as a new best.
 inline constexpr float progressThatCounts = 0.3f;
 
-/// How many songs have been played. The player's own songs only count if played to the end.
+/// Counts runs that reached `progressThatCounts`. The player's own songs have to be played to the end.
 STORED(int, songsPlayed, "SongsPlayed", 0);
 
 /// The result of a run.

@@ -183,8 +183,8 @@ bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
            std::ranges::any_of(buffs, [&](NoteBuff buff) { return Forgives(buff, note); });
 }
 
-/// Counts a missed lantern. Missed stars still count as stars. Lighting a dark lantern is also a miss, and costs all
-/// lives unless it is forgiven.
+/// Counts a missed lantern. If it carried a star, the player still gets the star. Lighting a dark lantern is also a
+/// miss, and costs all lives unless it is forgiven.
 LanternRun::Outcome LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
     if (lantern.carries == NoteType::Star) score.AddStars(1), hasCheckPoint = true;

@@ -73,9 +73,9 @@ struct LanternRun {
     /// `playfieldWidth`.
     void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);
 
-    /// Moves the beam towards the next lantern without the player.
+    /// Moves the beam towards `TargetX` without the player.
     void SteerItself(float seconds);
-    /// Returns where the beam has to be for the next lantern.
+    /// Returns the x where the beam lights the next lantern, or avoids it if it is dark.
     float TargetX() const;
 
     /// Judges the next lantern or moment that is due. Returns nullopt when none is due.

@@ -17,7 +17,7 @@ REGISTER(RainWorld)
 
 namespace {
 
-constexpr float cameraHeight = 8, cameraPitch = -7;
+constexpr float cameraHeight = 8, cameraPitch = -7; ///< units, and degrees
 constexpr float minDistance = 10, maxDistance = 44; ///< units between the camera and a diamond
 constexpr float fallSpeed = 15;                     ///< units per second
 constexpr float size = 1.5f;

@@ -45,7 +45,7 @@ private:
     BeatPulse pulse;
     SongLight::Moment light;
     float glow = 0;      ///< the brightness that `light` moves towards
-    double fallTime = 0; ///< seconds that the diamonds have fallen, at normal speed
+    double fallTime = 0; ///< seconds of falling, scaled by `pace`
 
     static constexpr size_t drops = 44;
     std::array<int, drops> caught;  ///< for each drop, the fall in which it was last caught

@@ -9,7 +9,7 @@ class ArchView final : public Renderer {
 public:
     void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }
 
-    /// Puts an arch over each block ahead of the ball that starts a section.
+    /// Puts an arch over each upcoming block that starts a section.
     void Show(const LevelRun& run);
     void SendRing(float z);
     /// Sends `count` golden rings to the horizon, one after the other.

@@ -1,8 +1,8 @@
 #pragma once
 #include <cmath>
 
-/// Lowers the camera softly after a landing on a strong note and raises it again. The camera doesn't turn, so the
-/// horizon stays still.
+/// Lowers the camera softly and raises it again, for example after a landing on a strong note. The camera doesn't turn,
+/// so the horizon stays still.
 struct CameraNod {
     float depth = 0; ///< units below its usual height
 

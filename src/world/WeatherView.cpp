@@ -25,9 +25,9 @@ constexpr vec3 minSpace(52, 30, 58);
 /// How a flake, leaf or drop looks and moves.
 struct Flake {
     int count;
-    vec3 wind; ///< units per second
-    float sway;
-    vec2 size; ///< half its width and height
+    vec3 wind;  ///< units per second
+    float sway; ///< units to each side
+    vec2 size;  ///< half its width and height
     float turnsPerSecond;
     float hole; ///< size of the hole in its middle, 0 to 1
     float sharpness;

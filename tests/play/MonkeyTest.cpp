@@ -27,7 +27,7 @@ using Request = std::shared_ptr<Video::Request>;
 /// Everything the player owns, and what they have earned and paid so far.
 struct Belongings {
     int diamonds = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
-    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< `results`: finished runs of this session
+    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< `results`: runs that ended this session
     int songs = 0, spentOnSongs = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 

@@ -126,7 +126,7 @@ TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
         EXPECT_FALSE(run.InFever(-2)) << "there is no fever before the song";
         EXPECT_EQ(0, run.FeverMeter(-2));
         const auto outcomes = PlayAt(run, 0, 39.5f, [&](float clock) {
-            if (std::abs(clock - slipAt) < 0.3f) run.x = 1.3f; // this landing is good instead of perfect
+            if (std::abs(clock - slipAt) < 0.3f) run.x = 1.3f; // this lantern is graded good instead of perfect
         });
         EXPECT_NEAR(slipAt > 0 ? 3.5f / 8 : 9.0f / 30, run.FeverMeter(39.5f), 0.01f)
             << "the rest of the fever, or the progress to the next one";

@@ -46,8 +46,8 @@ Piece Mountains(const Layer& layer, float snowLine, const std::vector<Range>& ra
     return FarLayer("mountains", mountains, layer, 0.3f);
 }
 
-/// A curtain of northern lights between `from` and `to`. `wave` is how far its foot curves up and down, `rays` sets how
-/// high its light reaches.
+/// A curtain of northern lights between `from` and `to`. `wave` is how far its foot curves up and down, and `rays` sets
+/// how high its light reaches.
 struct Curtain {
     float from, to, height, wave, rays, strength, phase;
 

@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-/// Digits made of glowing tubes, 1.2 units high and centred on the origin.
+/// Digits, `.`, `,` and `x`, made of glowing tubes. Digits are 1.2 units high and centred on the origin.
 namespace Glyphs {
 
 constexpr std::string_view all = "0123456789.,x";

@@ -25,7 +25,7 @@ int TrapHit(const NotePoint& point, float offset) {
 }
 
 /// Returns the diamonds that a landing collects, one bit for each. A perfect landing collects all of them, any other
-/// only the one it touches.
+/// landing only the one that the ball touches.
 unsigned DiamondsTaken(float offset, bool isPerfect) {
     unsigned taken = 0;
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)

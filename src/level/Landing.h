@@ -29,7 +29,7 @@ struct Landing {
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
 };
 
-/// What the ball hit. `AddTo` then changes the score.
+/// How a landing was judged, before `AddTo` changes the score.
 struct Judgement {
     ScoreGrade grade = ScoreGrade::None; ///< None if the ball missed the block or hit a trap
     bool hitTrap = false;

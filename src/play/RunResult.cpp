@@ -69,7 +69,7 @@ void RecordStars(RunResult& result, float worth) {
         PlayerAccount::crownsOfLevel += counted;
     else
         PlayerAccount::starsOfLevel += counted;
-    // The player's own songs don't count, because there can be any number of them.
+    // Stars of the player's own songs don't count, because players can add as many songs as they like.
     const bool collects = song.SongId >= 0;
     if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {
         result.collectedStars = result.newStars;

@@ -9,7 +9,7 @@ namespace {
 STORED(Calendar::Moment, lastRainTime, "DiamondRainTime", Daily::never);
 Value<int> taps{0};
 
-/// Returns how many diamonds these become with the buff of the player's ball.
+/// Returns the number of diamonds after the buff of the player's ball.
 int WithBuff(int diamonds) {
     RunScore score;
     LandingWidths none;

@@ -55,7 +55,7 @@ private:
     std::optional<SongReader> reader;
     Ref<Running> reading;
     HitVibration vibration;
-    std::vector<std::string> landingSounds; ///< of the player's ball: good, then perfect
+    std::vector<std::string> landingSounds; ///< the ball's sounds for good and for perfect landings
     bool isReady = false;
     bool isSettled = true; ///< the current run's score has been saved and its diamonds paid
 };

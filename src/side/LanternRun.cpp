@@ -18,7 +18,7 @@ const std::array<Beam, 3> beams{{
 namespace {
 
 constexpr float threadGap = 0.24f;   ///< lanterns closer together than this, in seconds, hang on one thread
-constexpr float lateSeconds = 0.12f; ///< seconds for which a lantern can still be lit after it has reached the string
+constexpr float lateSeconds = 0.12f; ///< how long a lantern can still be lit after it has reached the string
 constexpr float reach = 1.4f;        ///< half the width of a lantern plus half the width of the beam
 constexpr float feverSeconds = 8;
 constexpr float buffFactor = 2, extraFeverSeconds = 4;

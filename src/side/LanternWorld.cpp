@@ -12,7 +12,7 @@ REGISTER(LanternWorld)
 namespace {
 
 constexpr float bothHandsReach = 1; ///< lanterns up to this far from the middle are for both hands, in units
-constexpr vec2 darkFog(26, 190);    ///< distances at which the dark fog around the range starts and ends
+constexpr vec2 darkFog(26, 190);    ///< where the dark fog around the range starts and ends, in units from the camera
 constexpr float nodDepth = 0.3f, alarmSeconds = 0.6f;
 constexpr float changePerSecond = 5; ///< rate for `Approach`
 

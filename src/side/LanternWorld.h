@@ -38,7 +38,7 @@ private:
 
     float lifeLostAt = -1000; ///< in `Stage::time`
     bool holdsLeft = false, holdsRight = false;
-    vec2 lean{0}; ///< units by which the camera has moved to the right and up
+    vec2 lean{0}; ///< how far the camera has moved to the right and up, in units
     CameraNod nod;
 
     bool isInFever = false;

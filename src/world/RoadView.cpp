@@ -17,7 +17,7 @@ namespace {
 
 constexpr float keptBehind = 24;       ///< units behind the ball; blocks further back are out of sight
 constexpr float spiralScale = 1.04f;   ///< size of the blocks in a spiral, which aren't stretched like others
-constexpr int shiningBlocks = 3;       ///< number of blocks ahead that shine, the next one the most
+constexpr int shiningBlocks = 3;       ///< number of blocks ahead that shine; the next one shines the most
 constexpr float brightenPerSecond = 9; ///< rate for `Approach`
 
 Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }

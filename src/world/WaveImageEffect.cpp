@@ -28,7 +28,7 @@ void WaveImageEffect::Append(DrawList& list, const View& view) {
     constexpr int steps = 40;
     const float radius = waveWidth + waveSpeed * float(Time::game - startedAt);
     if (radius > maxRadius) return;
-    // the ring is drawn on a plane right in front of the camera, which fills the screen
+    // the ring is drawn on a plane right in front of the camera
     const vec4 onScreen = view.toPicture * vec4(centre, 1);
     const vec2 lens(view.frame.lens[0][0], view.frame.lens[1][1]), middle = vec2(onScreen) / onScreen.w / lens;
     const float shift = totalFactor * (1 - radius / maxRadius), aspect = lens.y / lens.x;

@@ -31,7 +31,7 @@ namespace {
 /// A control that can be found again by its position in its window.
 struct Way {
     std::string window, name;
-    std::vector<size_t> path; ///< child indices from the root; empty: the back key
+    std::vector<size_t> path; ///< child indices from the root, or empty for the back key
 
     bool operator==(const Way&) const = default;
 };
@@ -233,7 +233,7 @@ TEST_F(WaysOut, OnlyOneOfTwoPressedButtonsCounts) {
          }},
         {"calibration", [this] { Home(), WindowRegistry::Open("AdjustDelayWnd"); }},
     };
-    // seconds after which the window is opening, counting up or finished
+    // seconds to wait: by then, the window is opening, counting up or finished
     constexpr float moments[] = {0.05f, 0.4f, 1.5f};
     for (auto& [place, go] : places) {
         const auto tryOut = [&](const Way& one, const Way& other, size_t variant) {

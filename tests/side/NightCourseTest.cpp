@@ -19,7 +19,7 @@ namespace {
 
 constexpr int allBlocks = 304;
 
-/// A simulated player with slow fingers who reacts late and aims badly.
+/// A simulated player whose speed, reactions and aim are limited.
 struct Player {
     float speed, lateSeconds, aimSpread; ///< `speed` in screen widths per second, `aimSpread` in units
 

@@ -103,7 +103,7 @@ void Jetty(MeshBuilder& builder, const BlockPiece& piece) {
     constexpr float tones[] = {1, 0.9f, 0.98f, 0.87f, 0.94f}, shorter[] = {0, 0.1f, 0.03f, 0.12f, 0.05f};
     boxes.Add({size.x - 0.24f, thickness - rise, size.z - 0.02f}, {0, -rise, 0}, 0, piece.isBright ? 0.7f : 0.42f);
     for (int i = 0; i < boards; ++i) {
-        const float height = i == 0 ? thickness : rise + 0.02f; // players only see how thick the front board is
+        const float height = i == 0 ? thickness : rise + 0.02f; // only the front board's thickness is visible
         boxes.Add({size.x - shorter[i % 5], height, width - 0.1f}, {0, 0, -size.z / 2 + width * (float(i) + 0.5f)}, 0,
                   tones[i % 5]);
     }

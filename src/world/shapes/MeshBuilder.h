@@ -31,6 +31,6 @@ struct MeshBuilder {
     MeshBuilder& Add(const MeshData& shape, const mat4& place = mat4(1), const Tint& tint = {});
     /// Adds a mesh and keeps its colours.
     MeshBuilder& Append(const MeshData& other, const mat4& place = mat4(1));
-    /// Raises everything below `height` to this height, and removes the triangles that become flat.
+    /// Raises everything below `height` to that height, and removes the triangles that become flat.
     MeshBuilder& FlattenBelow(float height);
 };

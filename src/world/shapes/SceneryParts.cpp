@@ -41,7 +41,8 @@ std::vector<Spot> WithOuterCopies(std::vector<Spot> spots) {
     constexpr float nearest = -18, half = Scenery::period / 2;
     for (size_t i = 0, count = spots.size(); i < count; ++i) {
         Spot spot = spots[i];
-        const float further = 36 + 13 * float(int(spot.place.z + 20) / 34 % 3); // the same for neighbours
+        // neighbours move equally far, so that groups stay together
+        const float further = 36 + 13 * float(int(spot.place.z + 20) / 34 % 3);
         spot.place.x += std::copysign(further, spot.place.x);
         spot.place.z += spot.place.z + half < nearest + Scenery::period ? half : -half;
         spot.turn.y += 130;

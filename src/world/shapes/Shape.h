@@ -23,12 +23,12 @@ struct Arc {
 /// origin. Flat ones face z.
 namespace Shape {
 MeshData Box(vec3 size);
-/// `edge` is the radius of the rounded edges, `steps` how finely they are rounded.
+/// `edge` is the radius of the rounded edges, and `steps` sets how finely they are rounded.
 MeshData RoundedBox(vec3 size, float edge, int steps = 2);
 MeshData Cylinder(float topRadius, float bottomRadius, float height, int sides);
 MeshData Cone(float radius, float height, int sides);
 MeshData Sphere(float radius, int sides = 16, int rows = 12);
-/// Returns a part of a sphere. `around` is measured from -x towards z, `down` from the top.
+/// Returns a part of a sphere. `around` is measured from -x towards z, and `down` from the top.
 MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows);
 /// An upright capsule. `length` doesn't include its round ends.
 MeshData Capsule(float radius, float length, int sides, int rows);

@@ -87,7 +87,7 @@ void StartLevel(const Options& options) {
 void StartWith(const Options& options) {
     if (!options.language.empty()) Languages::current = options.language;
     if (options.hasFewEffects) Settings::hasFewEffects = true;
-    if (options.world) Worlds::lockedTo = *options.world;
+    if (options.world) Worlds::lockedWorld = *options.world;
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
     if (options.ball) Collection::Use({.kind = Reward::Ball, .id = *options.ball});
     if (options.blocks) Collection::Use({.kind = Reward::Blocks, .id = *options.blocks});

@@ -122,7 +122,7 @@ constexpr Cheats::Command all[] = {
     {"gift", "", "gives the next locked ball or song", GiveNextReward},
     {"group", "2", "unlocks a group of songs, with its level-up", UnlockGroup},
     {"day", "1", "moves on this many days; 0 returns to today", SetDay},
-    {"world", "2026", "always uses this world; 0 lets it change", [](double n) { Worlds::lockedTo = int(n); }},
+    {"world", "2026", "always uses this world; 0 lets it change", [](double n) { Worlds::lockedWorld = int(n); }},
     {"cheat", "", "lets the ball steer itself", [](double) { DebugSettings::steersItself = true; }},
     {"fast", "", "lets the ball steer itself, ten times as fast",
      [](double) {

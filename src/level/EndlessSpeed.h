@@ -4,7 +4,7 @@
 /// Endless runs speed up with every round, and in small steps within a round.
 namespace EndlessSpeed {
 
-inline Value<float> first{1};        ///< speed at the start of the first round
+inline Value<float> startSpeed{1};   ///< speed at the start of the first round
 inline Value<float> perRound{0.15f}; ///< added with every round
 inline Value<float> perStep{0.03f};  ///< added with every step of a round
 

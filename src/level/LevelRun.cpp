@@ -27,7 +27,7 @@ void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first,
     score = RunScore::WithLives(lives);
     steering.Release();
     x = 0;
-    range = 7;
+    maxX = 7;
     CollectStarTimes(notes);
     LayRound(notes, 0);
 }
@@ -43,10 +43,10 @@ void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
 
     if (round.mode == SongData::Endless && stars == 3 && times[2] > 0) {
         lastStarTime = times[1] + times[2];
-        starsAt = {times[1] / lastStarTime, times[2] / lastStarTime, 1};
+        starProgress = {times[1] / lastStarTime, times[2] / lastStarTime, 1};
     } else {
         const float last = notes.empty() ? 0 : notes.back().StartTime;
-        for (int i = 0; i < 3; ++i) starsAt[i] = last > 0 ? times[i] / last : 0;
+        for (int i = 0; i < 3; ++i) starProgress[i] = last > 0 ? times[i] / last : 0;
     }
 }
 
@@ -103,7 +103,7 @@ void LevelRun::Push(float units) {
 
 void LevelRun::Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds) {
     if (!CanSteer()) return steering.Release();
-    x = steering.Move(fingers, playfieldWidth, x, range, steeringSpeed, seconds);
+    x = steering.Move(fingers, playfieldWidth, x, maxX, steeringSpeed, seconds);
 }
 
 std::optional<Landing> LevelRun::NextLanding(float clock) {
@@ -146,8 +146,8 @@ float LevelRun::OffsetFrom(const NotePoint& point) const {
 /// Aims the ball at the next point and lays more of the road.
 void LevelRun::PassBlock() {
     const auto& point = points[target];
-    if (point.block == BlockType::Carrier) range = 5;
-    if (point.block == BlockType::Wall) range = 7;
+    if (point.block == BlockType::Carrier) maxX = 5;
+    if (point.block == BlockType::Wall) maxX = 7;
     if (point.Rules().canCarryFlag) furthestNote = std::max(furthestNote, point.noteId);
     spiralStep = 0;
     ++target;

@@ -31,10 +31,10 @@ struct LevelRun {
     BallHop hop;
     Steering steering;
     float x = 0;          ///< where the player has steered the ball
-    float range = 7;      ///< how far the ball can be steered to either side
+    float maxX = 7;       ///< how far the ball can be steered to either side
     int furthestNote = 0; ///< the furthest note the player has ever reached on this road
     RunScore score;
-    std::array<float, 3> starsAt{}; ///< progress at which each star is earned
+    std::array<float, 3> starProgress{}; ///< progress at which each star is earned
 
     Road::Round round;
     LandingWidths widths;

@@ -15,9 +15,9 @@ inline Value<float> hopSoftness{0.1f}; ///< lowers the gravity of short hops
 inline Value<int> fewestSpiralBlocks{9};
 
 // the lantern range
-inline constexpr float lanternFall = 10.8f;                          ///< units a lantern falls
-inline Value<float> lanternSpeed{5};                                 ///< units per second
-inline float LanternSeconds() { return lanternFall / lanternSpeed; } ///< how long a lantern falls
+inline constexpr float lanternFallDistance = 10.8f;                          ///< units a lantern falls
+inline Value<float> lanternSpeed{5};                                         ///< units per second
+inline float LanternSeconds() { return lanternFallDistance / lanternSpeed; } ///< how long a lantern falls
 inline Value<float> lanternMomentSeconds{0.2f}; ///< how often a long lantern scores while it is in the beam
 inline constexpr float safeSeconds = 1.5f;      ///< after losing a life, the player can't lose another for this long
 

@@ -16,7 +16,7 @@ float FactorOf(NoteBuff buff, const BuffedNote& note) {
     if (note.type == NoteType::Star) return buff == NoteBuff::StarScore ? 1 : 0;
     const bool counts =
         buff == NoteBuff::FeverScore ? note.isInFever : buff == NoteBuff::BossAddScore && note.type == NoteType::Boss;
-    return counts ? note.effect : 1;
+    return counts ? note.pointsFactor : 1;
 }
 
 float FeverSeconds(NoteBuff buff, float usualSeconds, float extraSeconds) {

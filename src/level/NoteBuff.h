@@ -15,12 +15,12 @@ enum class NoteBuff {
     BeatFlash,
 };
 
-/// A note, the state of the run at that moment, and the strength of the buff.
+/// A note, the state of the run at that moment, and how much the buff multiplies points.
 struct BuffedNote {
     NoteType type = NoteType::Normal;
     bool isInFever = false;
     bool hasCheckPoint = false; ///< the run has passed a checkpoint
-    float effect = 1;
+    float pointsFactor = 1;
 };
 
 /// Returns true if the buff saves a life when the player misses the note or hits a bomb.

@@ -15,7 +15,7 @@ struct NotePoint {
     bool isAccent = false; ///< the scenery pulses with the landing
     bool hasArrow = false; ///< an arrow points out the block
     float volume = 1;      ///< volume of the landing sound
-    int leastSound = 0;    ///< 1: even a good landing plays the sound of a perfect one
+    int minSound = 0;      ///< 1: even a good landing plays the sound of a perfect one
 
     vec3 position{0};      ///< centre of the block's top face
     float laidTime = 0;    ///< level clock when the block appears; sliding blocks start to move then

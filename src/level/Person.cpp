@@ -34,8 +34,8 @@ float Person::operator()(const LevelRun& run, float clock) {
     if (aim != run.target) Aim(run);
     const auto& point = run.points[size_t(aim)];
     const float hand = run.x + run.steering.lag, secondsLeft = point.landTime - clock - 0.06f;
-    const bool canCorrect = !isMoving && clock > begin + seconds + skill.reactionSeconds * 0.75f;
-    if (moves == 0 && clock >= due && aim < int(known.size()) && clock >= known[size_t(aim)]) {
+    const bool canCorrect = !isMoving && clock > moveStart + moveSeconds + skill.reactionSeconds * 0.75f;
+    if (moves == 0 && clock >= moveDueAt && aim < int(seenAt.size()) && clock >= seenAt[size_t(aim)]) {
         ++moves;
         Reach(PlaceOf(point, hand, 1), hand, clock, secondsLeft);
     } else if (moves > 0 && moves < 4 && canCorrect) {
@@ -44,8 +44,9 @@ float Person::operator()(const LevelRun& run, float clock) {
         if (std::abs(place - hand) > 0.5f) Reach(place, hand, clock, secondsLeft);
     }
     if (isMoving) {
-        const float t = std::clamp((clock - begin) / seconds, 0.0f, 1.0f);
-        finger += (glm::mix(from, to, t * t * t * (10 - 15 * t + 6 * t * t)) - hand) / Simulation::steeringSpeed;
+        const float t = std::clamp((clock - moveStart) / moveSeconds, 0.0f, 1.0f);
+        finger +=
+            (glm::mix(moveFromX, moveToX, t * t * t * (10 - 15 * t + 6 * t * t)) - hand) / Simulation::steeringSpeed;
         isMoving = t < 1;
     }
     return finger;
@@ -53,9 +54,9 @@ float Person::operator()(const LevelRun& run, float clock) {
 
 void Person::Look(const LevelRun& run, float clock) {
     const auto end = std::min(run.points.size(), size_t(run.target + skill.blocksAhead + 1));
-    while (known.size() < end && (known.empty() || clock >= known.back())) {
-        const float effort = Effort(run.points, int(known.size()));
-        known.push_back(clock + skill.secondsPerBlock * form * effort * std::exp(Stray(0.22f)));
+    while (seenAt.size() < end && (seenAt.empty() || clock >= seenAt.back())) {
+        const float effort = Effort(run.points, int(seenAt.size()));
+        seenAt.push_back(clock + skill.secondsPerBlock * clumsiness * effort * std::exp(Stray(0.22f)));
     }
 }
 
@@ -63,7 +64,7 @@ void Person::Aim(const LevelRun& run) {
     aim = run.target;
     moves = 0;
     const bool dreams = std::bernoulli_distribution(skill.lapseRate)(random);
-    due = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timingSpread)) + (dreams ? 0.35f : 0);
+    moveDueAt = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timingSpread)) + (dreams ? 0.35f : 0);
 }
 
 /// Returns the x that the player aims for. `errorScale` multiplies how far they miss it. They move little for blocks as
@@ -81,9 +82,9 @@ float Person::PlaceOf(const NotePoint& point, float hand, float errorScale) {
 void Person::Reach(float place, float hand, float clock, float secondsLeft) {
     const float distance = std::abs(place - hand);
     const float usual = skill.shortestMove + skill.secondsPerDoubling * std::log2(distance + 1);
-    seconds = std::max({0.09f, 1.9f * distance / skill.topSpeed, std::min(usual, secondsLeft)});
+    moveSeconds = std::max({0.09f, 1.9f * distance / skill.topSpeed, std::min(usual, secondsLeft)});
     isMoving = true;
-    begin = clock;
-    from = hand;
-    to = place + Stray(skill.tremble * form * distance / seconds);
+    moveStart = clock;
+    moveFromX = hand;
+    moveToX = place + Stray(skill.tremble * clumsiness * distance / moveSeconds);
 }

@@ -25,7 +25,7 @@ public:
         Casual{0.255f, 2, 0.235f, 0.06f, 0.0315f, 0.52f, 0.09f, 0.125f, 36, 0.005f},
         Practised{0.185f, 3, 0.22f, 0.042f, 0.026f, 0.38f, 0.07f, 0.105f, 48, 0.002f};
 
-    Person(const Skill& skill, unsigned day) : skill(skill), random(day), form(std::exp(Stray(0.14f))) {}
+    Person(const Skill& skill, unsigned day) : skill(skill), random(day), clumsiness(std::exp(Stray(0.14f))) {}
 
     /// Returns where the finger is, from 0 to 1 across the playfield.
     float operator()(const LevelRun& run, float clock);
@@ -33,16 +33,16 @@ public:
 private:
     Skill skill;
     std::mt19937 random;
-    float form; ///< 1 on a usual day, more on a bad one
+    float clumsiness; ///< 1 on a usual day, more on a bad one
     float finger = 0.5f;
 
-    std::vector<float> known; ///< level clock when the player has taken in each block
-    int aim = -1;             ///< index of the block the player is reaching for
-    int moves = 0;            ///< number of moves made towards that block
-    float due = 0;            ///< level clock when the first move towards that block starts
+    std::vector<float> seenAt; ///< level clock when the player has taken in each block
+    int aim = -1;              ///< index of the block the player is reaching for
+    int moves = 0;             ///< number of moves made towards that block
+    float moveDueAt = 0;       ///< level clock when the first move towards that block starts
     bool isMoving = false;
     /// The latest move: the level clock at its start, its duration, and the x at both ends.
-    float begin = 0, seconds = 0, from = 0, to = 0;
+    float moveStart = 0, moveSeconds = 0, moveFromX = 0, moveToX = 0;
 
     float Stray(float spread) { return std::normal_distribution<float>(0, spread)(random); }
     void Look(const LevelRun& run, float clock);

@@ -87,7 +87,7 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
         point.line = round.mode == SongData::Hard ? 500 - note.Line : IsMirrored(round) ? 512 - note.Line : note.Line;
         point.event = note.Event;
         point.volume = note.Volume;
-        point.leastSound = note.SoundEffects == 1;
+        point.minSound = note.SoundEffects == 1;
         point.isAccent = note.IsAccent == 1 || rules.isAccent;
         if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesBall(note)) point.ball = std::exchange(hiddenBall, 0);
         if (i == nextBall && !round.balls.empty()) {

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float frame = 1 / 60.0f;
+constexpr float secondsPerFrame = 1 / 60.0f;
 
 } // namespace
 
@@ -16,7 +16,7 @@ float Simulation::PathAt(const LevelRun& run, float clock) {
     const float from = first ? 0 : placeOf(*std::prev(next));
     const float start = first ? 0 : std::prev(next)->leaveTime;
     if (next == run.points.end()) return from;
-    const float share = (clock - start) / std::max(frame, next->landTime - start);
+    const float share = (clock - start) / std::max(secondsPerFrame, next->landTime - start);
     return glm::mix(from, placeOf(*next), glm::smoothstep(0.0f, 0.8f, share));
 }
 
@@ -31,13 +31,13 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int li
     run.Start(notes, {.mode = mode}, lives);
     Result result;
     float clock = 0;
-    for (int frames = 0; run.state == LevelRun::State::Playing; clock = float(++frames) * frame) {
+    for (int frames = 0; run.state == LevelRun::State::Playing; clock = float(++frames) * secondsPerFrame) {
         const Finger touch{.position = {steer(run, clock), 0}, .phase = Finger::Moved};
-        run.Steer({&touch, 1}, 1, steeringSpeed, frame);
+        run.Steer({&touch, 1}, 1, steeringSpeed, secondsPerFrame);
         while (run.NextLanding(clock)) ++result.landings;
         if (run.state != LevelRun::State::Dead) continue;
         result.falls.push_back(run.points[size_t(run.target)].noteId);
-        frames = int(run.Revive(lives) / frame);
+        frames = int(run.Revive(lives) / secondsPerFrame);
     }
     result.score = run.score;
     result.seconds = clock;

@@ -37,7 +37,7 @@ void InGameWnd::OnOpen() {
     ScoreMultipleTxt->ContentSize(0);
     auto game = GameScene::Instance();
     if (!game) return;
-    progress->SetMarks(game->run.starsAt, SongData::PrizeIcon(game->run.round.mode));
+    progress->SetMarks(game->run.starProgress, SongData::PrizeIcon(game->run.round.mode));
     ShowRound();
     EventLog::AddForSong("show_IngameWnd", game->level.song->SongId, {{"scene", game->level.world}});
 }

@@ -197,7 +197,7 @@ void GameScene::OnPlayGame() {
     if (auto* tuning = WorldTable::Instance().Find(level.world)) run.widths.perfect *= tuning->PerfectArea();
     run.steersItself = DebugSettings::steersItself;
     performance->Play();
-    shown = {.total = -1, .lives = -1};
+    shownScore = {.total = -1, .lives = -1};
     ShowScore();
 }
 
@@ -311,10 +311,10 @@ void GameScene::StartNextRound() {
 
 /// Updates the score and the lives on the display if they have changed.
 void GameScene::ShowScore() {
-    const RunScore before = std::exchange(shown, run.score);
-    if (shown.total != before.total) Messages::LevelUpdateText(shown.total);
-    if (shown.lives != before.lives || shown.maxLives != before.maxLives)
-        Messages::LevelReduceHp(shown.lives, shown.maxLives);
+    const RunScore before = std::exchange(shownScore, run.score);
+    if (shownScore.total != before.total) Messages::LevelUpdateText(shownScore.total);
+    if (shownScore.lives != before.lives || shownScore.maxLives != before.maxLives)
+        Messages::LevelReduceHp(shownScore.lives, shownScore.maxLives);
 }
 
 void GameScene::ShowWorld() {

@@ -83,7 +83,7 @@ private:
     void ShowWorld();
 
     Ref<Performance> performance;
-    RunScore shown; ///< the score on the display
+    RunScore shownScore; ///< the score on the display
 
     Ref<LevelWorld> world;
     bool isSettled = false;      ///< the current run has been recorded and paid for

@@ -50,7 +50,7 @@ void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
     if (landing.grade == ScoreGrade::None)
         Sounds::Play(SoundNames::miss);
     else if (!isRailBody && landing.spiral < 1 && hitSounds.size() == 2) {
-        const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.leastSound);
+        const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.minSound);
         Sounds::PlayLanding(hitSounds[size_t(sound)], ballVolume * point.volume);
         Sounds::PlayLanding(blockSound, blockVolume * point.volume);
     }

@@ -18,7 +18,7 @@ namespace {
 constexpr float shoulderHeight = 1.14f, neckHeight = 1.18f, headSize = 0.94f;
 constexpr float lampDistance = 1.35f; ///< distance between the lamp and the middle of the body
 constexpr float armLength = 0.84f;
-constexpr int variants = 3;
+constexpr int variantCount = 3;
 constexpr float stiffness = 700, damping = 26; // for the spring that moves the figure between poses
 
 /// Returns where the hand is, relative to the shoulder. `turn` is the angle of the arm in degrees; at 0 it hangs down.
@@ -56,9 +56,10 @@ MeshData Lamp() {
 } // namespace
 
 FigurePose FigurePose::Of(FigureMove move, int variant) {
-    static constexpr FigurePose side[variants]{
+    static constexpr FigurePose side[variantCount]{
         {105, 13, -0.12f, 0, 0}, {128, 7, -0.2f, 0.45f, 0}, {85, 20, 0.2f, 0, 30}};
-    static constexpr FigurePose both[variants]{{125, 0, -0.3f, 0, 0}, {100, 0, -0.1f, 0.55f, 0}, {75, 0, 0.3f, 0, 0}};
+    static constexpr FigurePose both[variantCount]{
+        {125, 0, -0.3f, 0, 0}, {100, 0, -0.1f, 0.55f, 0}, {75, 0, 0.3f, 0, 0}};
     const auto mirrored = [](const FigurePose& pose) {
         return FigurePose{pose.freeArm, -pose.lean, pose.crouch, pose.hop, -pose.turn};
     };
@@ -105,7 +106,7 @@ void LanternFigure::React(FigureEvent event) {
     if (next == move && SecondsOf(next) <= 0) return;
     move = next;
     moveStart = Time::game;
-    variant = (variant + Random::Between(1, variants - 1)) % variants;
+    variant = (variant + Random::Between(1, variantCount - 1)) % variantCount;
 }
 
 void LanternFigure::OnFrame() {

@@ -29,7 +29,7 @@ REGISTER(LanternRange)
 namespace {
 
 constexpr float leadInSeconds = 2, fadeSeconds = 1.2f;
-constexpr int fullLives = 3;
+constexpr int startingLives = 3;
 
 STORED(int, chosenBeam, "CurrentGun", 0); ///< index in `beams`
 
@@ -113,7 +113,7 @@ Routine LanternRange::Read() {
 /// Plays a part of the song while the player is still choosing, and lets the figure show how to play.
 void LanternRange::PlayDemo() {
     const float middle = 0.4f * notes.back().StartTime;
-    run.Start(notes, fullLives, middle + 1);
+    run.Start(notes, startingLives, middle + 1);
     performance->PlaySoftly(middle);
 }
 
@@ -128,7 +128,7 @@ void LanternRange::Play() {
     Songs::lastPlayed = song->SongId;
     if (world->figure->isDown()) Sounds::Play(SoundNames::revive);
     run.buffs = beam().buffs;
-    run.Start(notes, fullLives);
+    run.Start(notes, startingLives);
     BallBuffs::Apply(run.score, run.widths);
     run.score.RestoreLives(run.score.maxLives + run.score.livesAfterRevive);
     world->Begin(notes);

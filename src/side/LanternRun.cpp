@@ -63,7 +63,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
     nextMoment = 0;
     safeUntil = feverUntil = -1000; // the clock starts below 0
     next = 0;
-    perfects = 0;
+    perfectsInARow = 0;
     hasCheckPoint = false;
     for (const auto& note : notes) {
         const auto& rules = note.Rules();
@@ -107,13 +107,13 @@ float LanternRun::FeverLeft(float clock) const {
 }
 
 float LanternRun::FeverMeter(float clock) const {
-    return InFever(clock) ? FeverLeft(clock) : float(perfects) / perfectsForFever;
+    return InFever(clock) ? FeverLeft(clock) : float(perfectsInARow) / perfectsForFever;
 }
 
 void LanternRun::StartFever(float clock) {
     feverDuration = FeverSeconds(buffs[1], feverSeconds, extraFeverSeconds);
     feverUntil = clock + feverDuration;
-    perfects = 0;
+    perfectsInARow = 0;
 }
 
 std::optional<LanternRun::Outcome> LanternRun::Next(float clock) {
@@ -147,7 +147,10 @@ std::optional<LanternRun::Outcome> LanternRun::ScoreMoments(Lantern& lantern, fl
 }
 
 BuffedNote LanternRun::NoteFor(const Lantern& lantern, float clock) const {
-    return {.type = lantern.carries, .isInFever = InFever(clock), .hasCheckPoint = hasCheckPoint, .effect = buffFactor};
+    return {.type = lantern.carries,
+            .isInFever = InFever(clock),
+            .hasCheckPoint = hasCheckPoint,
+            .pointsFactor = buffFactor};
 }
 
 float LanternRun::PointFactor(const Lantern& lantern, float clock) const {
@@ -161,13 +164,13 @@ LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float cl
     const bool isLate = clock > lantern.time + lateSeconds / 2;
     const Landing judged = AddTo(score, Judge({}, isLate ? Reach() : offset, widths));
     score.AddPoints(int(float(judged.points) * (PointFactor(lantern, clock) - 1)));
-    perfects = judged.grade == ScoreGrade::GOOD ? 0 : perfects + 1;
+    perfectsInARow = judged.grade == ScoreGrade::GOOD ? 0 : perfectsInARow + 1;
 
     if (lantern.carries == NoteType::Diamond) score.diamonds += diamondsPerLantern;
     const bool isStar = lantern.carries == NoteType::Star;
     if (isStar) score.AddStars(1);
     hasCheckPoint |= isStar || lantern.carries == NoteType::CheckPoint;
-    const bool startsFever = isStar || perfects >= perfectsForFever;
+    const bool startsFever = isStar || perfectsInARow >= perfectsForFever;
     if (startsFever) StartFever(clock);
     lantern.SetState(lantern.isLong() ? Lantern::Held : Lantern::Lit, clock);
     nextMoment = clock + MomentSeconds();
@@ -189,7 +192,7 @@ LanternRun::Outcome LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
     if (lantern.carries == NoteType::Star) score.AddStars(1), hasCheckPoint = true;
     score.BreakCombo();
-    perfects = 0;
+    perfectsInARow = 0;
     if (costsLife) {
         lantern.isDark() ? score.LoseAllLives() : void(score.LoseLife());
         safeUntil = clock + LevelSettings::safeSeconds;

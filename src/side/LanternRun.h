@@ -109,6 +109,6 @@ private:
     size_t next = 0;                                             ///< index of the next lantern to judge
     float nextMoment = 0, safeUntil = -1000, feverUntil = -1000; ///< seconds into the song
     float feverDuration = 1;                                     ///< seconds
-    int perfects = 0;                                            ///< perfect lanterns in a row since the last fever
+    int perfectsInARow = 0;                                      ///< perfect lanterns in a row since the last fever
     bool hasCheckPoint = false;                                  ///< the run has passed a checkpoint or a star
 };

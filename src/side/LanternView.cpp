@@ -13,15 +13,15 @@ REGISTER(LanternView)
 
 namespace {
 
-constexpr float burningHalf = 7.8f;    ///< half the length of the part of the string that burns when a fever starts
-constexpr float halfStringLength = 60; ///< half the length of the string, which is longer than any window is wide
-constexpr float growSeconds = 0.6f;    ///< how long new lanterns grow, so that large ones don't cover the score
-constexpr float halfHeight = 0.95f;    ///< half the height of a lantern
+constexpr float halfBurningLength = 7.8f; ///< half the length of the part of the string that burns when a fever starts
+constexpr float halfStringLength = 60;    ///< half the length of the string, which is longer than any window is wide
+constexpr float growSeconds = 0.6f;       ///< how long new lanterns grow, so that large ones don't cover the score
+constexpr float halfHeight = 0.95f;       ///< half the height of a lantern
 constexpr float smallSize = 0.74f;
 constexpr int tilesAcross = 7, tilesAhead = 6;
 constexpr vec3 warm = Rgb(0xFFB066), cool = Rgb(0x8FA8FF);
 /// How high a lantern is above the floor when it touches the string.
-constexpr float aboveFloor = LanternView::stringHeight + halfHeight - roadHeight;
+constexpr float heightAboveFloor = LanternView::stringHeight + halfHeight - roadHeight;
 
 /// Builds a paper lantern with ribs and two dark caps. It is brightest at the flame.
 MeshData PaperLantern(vec3 endColour) {
@@ -188,9 +188,9 @@ void LanternView::DrawString(DrawList& list) const {
     Glows::Bar(list, {0, stringHeight, 0.2f}, {0, 0.16f, 0}, {halfStringLength, 0, 0}, colour, 0);
     const float left = run->FeverLeft(clock);
     if (left <= 0) return;
-    Glows::Bar(list, {0, stringHeight, 0.1f}, {0, 0.5f, 0}, {burningHalf * left, 0, 0}, Colours::goldOnRoad, 0);
+    Glows::Bar(list, {0, stringHeight, 0.1f}, {0, 0.5f, 0}, {halfBurningLength * left, 0, 0}, Colours::goldOnRoad, 0);
     for (const float end : {-left, left})
-        Glows::Disc(list, {burningHalf * end, stringHeight, 0}, vec3(1, 0, 0), {0, 1, 0}, Colours::gold, 0);
+        Glows::Disc(list, {halfBurningLength * end, stringHeight, 0}, vec3(1, 0, 0), {0, 1, 0}, Colours::gold, 0);
 }
 
 /// Draws rings that spread from a lantern when it is lit, and across the screen when a fever starts.
@@ -199,7 +199,8 @@ void LanternView::DrawRings(DrawList& list) const {
         const float t = (Since(spark) - delay) / seconds;
         if (t < 0 || t > 1) return;
         const float width = glm::mix(1.4f, widest, t);
-        const float height = aboveFloor * (1 - std::exp(-width / aboveFloor)); // the ring never touches the floor
+        const float height =
+            heightAboveFloor * (1 - std::exp(-width / heightAboveFloor)); // the ring never touches the floor
         Glows::Ring(list, spark.place, {width, 0, 0}, {0, height, 0}, shade * (1 - t), 0);
     };
     ring(lastHit, 0, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);

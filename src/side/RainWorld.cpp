@@ -53,14 +53,14 @@ void RainWorld::Build() {
     camera->far = looks.camera.far;
     camera->object().position = {0, cameraHeight, 0};
     camera->object().SetEuler({cameraPitch, 0, 0});
-    caught.fill(-1);
+    lastCaughtFall.fill(-1);
 }
 
 void RainWorld::OnFrame() {
     fallTime += pace * Time::delta;
     scenery->time += Time::delta;
-    glow *= std::exp(-glowFadePerSecond * Time::delta);
-    Approach(light.held, glow, 8);
+    targetGlow *= std::exp(-glowFadePerSecond * Time::delta);
+    Approach(light.held, targetGlow, 8);
     light.tones.fill(light.held);
     colours->FollowSong(light);
     const vec3 sky = Surroundings::Now().skyTop;
@@ -75,14 +75,14 @@ RainWorld::Drop RainWorld::At(size_t drop) const {
     const float top = cameraHeight + far / lens[1][1] + size, fallHeight = top - waterHeight,
                 seconds = fallHeight / fallSpeed;
     const double falls = fallTime / seconds + Scattered(drop, 0).y;
-    Drop now{.fall = int(falls)};
-    now.since = float(falls - now.fall) * seconds;
+    Drop now{.earlierFalls = int(falls)};
+    now.fallSeconds = float(falls - now.earlierFalls) * seconds;
     const auto placeOf = [&](int fall, float height) {
         const float x = (2 * Scattered(drop, fall).x - 1) * far / lens[0][0];
         return vec3(x, std::max(height, std::abs(x) < RoadLines::halfWidth ? roadHeight + 0.1f : waterHeight), far);
     };
-    now.place = placeOf(now.fall, top - fallSpeed * now.since);
-    now.foot = placeOf(now.fall - 1, waterHeight + 0.05f);
+    now.place = placeOf(now.earlierFalls, top - fallSpeed * now.fallSeconds);
+    now.splashPlace = placeOf(now.earlierFalls - 1, waterHeight + 0.05f);
     return now;
 }
 
@@ -90,12 +90,12 @@ void RainWorld::Catch(vec2 finger, vec2 counter) {
     const View view(camera->ToFrame());
     const vec2 screen(Screen::Size()), target = 2.0f * finger / screen - 1.0f;
     const vec3 below = camera->ToWorld(finger.x, finger.y, effectDistance);
-    Flight flight{.start = Time::game, .from = below, .finger = below, .counter = counter};
+    Flight flight{.caughtAt = Time::game, .from = below, .finger = below, .counter = counter};
     float bestDistance = 2 * fingerReach;
     size_t nearest = drops;
     for (size_t i = 0; i < drops; ++i) {
         const Drop drop = At(i);
-        if (caught[i] == drop.fall) continue;
+        if (lastCaughtFall[i] == drop.earlierFalls) continue;
         const vec4 onScreen = view.toPicture * vec4(drop.place, 1);
         const float distance = length((vec2(onScreen) / onScreen.w - target) * vec2(screen.x / screen.y, 1));
         if (distance > bestDistance) continue;
@@ -103,11 +103,11 @@ void RainWorld::Catch(vec2 finger, vec2 counter) {
         nearest = i;
         flight.from = drop.place;
     }
-    if (nearest < drops) caught[nearest] = At(nearest).fall;
+    if (nearest < drops) lastCaughtFall[nearest] = At(nearest).earlierFalls;
     flights[nextFlight] = flight;
     nextFlight = (nextFlight + 1) % flights.size();
 
-    glow = std::min(maxGlow, glow + catchGlow);
+    targetGlow = std::min(maxGlow, targetGlow + catchGlow);
     pulse.Accent(Time::game);
 }
 
@@ -119,18 +119,19 @@ void RainWorld::ChangeColours() {
 void RainWorld::Append(DrawList& list, const View& view) {
     for (size_t i = 0; i < drops; ++i) DrawDrop(i, list, view);
     for (const Flight& flight : flights)
-        if (Time::game - flight.start < flightSeconds) DrawFlight(flight, list, view);
+        if (Time::game - flight.caughtAt < flightSeconds) DrawFlight(flight, list, view);
 }
 
 /// Draws a diamond with a streak of light above it, and a ring where it last hit the ground.
 void RainWorld::DrawDrop(size_t index, DrawList& list, const View& view) const {
     const Drop drop = At(index);
-    if (drop.since < splashSeconds && drop.fall > 0 && caught[index] != drop.fall - 1) {
-        const float progress = drop.since / splashSeconds, radius = 0.6f + 2.6f * Ease::At(Ease::OutQuad, progress);
-        Glows::Ring(list, drop.foot, {radius, 0, 0}, {0, 0, radius}, Colours::diamond * (0.8f * (1 - progress)));
+    if (drop.fallSeconds < splashSeconds && drop.earlierFalls > 0 && lastCaughtFall[index] != drop.earlierFalls - 1) {
+        const float progress = drop.fallSeconds / splashSeconds,
+                    radius = 0.6f + 2.6f * Ease::At(Ease::OutQuad, progress);
+        Glows::Ring(list, drop.splashPlace, {radius, 0, 0}, {0, 0, radius}, Colours::diamond * (0.8f * (1 - progress)));
     }
-    if (caught[index] == drop.fall || !view.Shows(drop.place, 4)) return;
-    const float turn = 70 * float(index) + 130 * drop.since, lean = 16 * std::sin(float(index));
+    if (lastCaughtFall[index] == drop.earlierFalls || !view.Shows(drop.place, 4)) return;
+    const float turn = 70 * float(index) + 130 * drop.fallSeconds, lean = 16 * std::sin(float(index));
     list.Add(
         {.mesh = diamond.get(), .material = surface.get(), .place = ::At(drop.place, {0, turn, lean}, vec3(size))});
     Glows::Disc(list, drop.place + vec3(0, 2.6f, 0), {0.5f, 0, 0}, {0, 3.2f, 0}, Colours::diamond * 0.35f);
@@ -140,7 +141,7 @@ void RainWorld::DrawDrop(size_t index, DrawList& list, const View& view) const {
 /// Draws a caught diamond that leaps towards the camera and flies to the counter, and a burst of light below the
 /// finger.
 void RainWorld::DrawFlight(const Flight& flight, DrawList& list, const View& view) const {
-    const auto time = float(Time::game - flight.start);
+    const auto time = float(Time::game - flight.caughtAt);
     const float progress = time / flightSeconds;
     const vec3 to = camera->ToWorld(flight.counter.x, flight.counter.y, effectDistance);
     const vec3 leap = glm::mix(flight.from, flight.finger, std::min(1.0f, 4 * progress));
@@ -158,7 +159,7 @@ void RainWorld::DrawFlight(const Flight& flight, DrawList& list, const View& vie
     Glows::Disc(list, flight.finger, view.right * 1.6f, view.up * 1.6f, colour * (0.7f * (1 - burst)), 0);
     constexpr int sparks = 10;
     for (int i = 0; i < sparks; ++i) {
-        const float turn = 0.63f * float(i) + 7 * float(flight.start),
+        const float turn = 0.63f * float(i) + 7 * float(flight.caughtAt),
                     reach = (1.3f + 0.25f * float(i * 7 % 5)) * spread;
         const vec3 out = view.right * std::cos(turn) + view.up * std::sin(turn);
         const vec3 across = view.up * std::cos(turn) - view.right * std::sin(turn);

@@ -22,12 +22,12 @@ public:
 private:
     struct Drop {
         vec3 place{0};
-        int fall = 0;    ///< times this diamond has fallen before
-        float since = 0; ///< seconds since it started to fall
-        vec3 foot{0};    ///< where it last hit the ground
+        int earlierFalls = 0;  ///< times this diamond has fallen before
+        float fallSeconds = 0; ///< seconds since it started to fall
+        vec3 splashPlace{0};   ///< where it last hit the ground
     };
     struct Flight {
-        double start = -1000;    ///< when the diamond was caught, in `Time::game`
+        double caughtAt = -1000; ///< when the diamond was caught, in `Time::game`
         vec3 from{0}, finger{0}; ///< where the diamond was, and the place below the finger
         vec2 counter{0};         ///< where the counter is, in pixels
     };
@@ -44,11 +44,11 @@ private:
     std::shared_ptr<Material> surface;
     BeatPulse pulse;
     SongLight::Moment light;
-    float glow = 0;      ///< the brightness that `light` moves towards
-    double fallTime = 0; ///< seconds of falling, scaled by `pace`
+    float targetGlow = 0; ///< the brightness that `light` moves towards
+    double fallTime = 0;  ///< seconds of falling, scaled by `pace`
 
     static constexpr size_t drops = 44;
-    std::array<int, drops> caught;  ///< for each drop, the fall in which it was last caught
-    std::array<Flight, 24> flights; ///< the newest replaces the oldest
-    size_t nextFlight = 0;          ///< index in `flights`
+    std::array<int, drops> lastCaughtFall; ///< for each drop, the fall in which it was last caught
+    std::array<Flight, 24> flights;        ///< the newest replaces the oldest
+    size_t nextFlight = 0;                 ///< index in `flights`
 };

@@ -66,10 +66,10 @@ void BallCtrl::Reset() {
     haloStrength = 1;
     railRingStart = cheeredAt = -1000;
     TrailType = BallTrailType::Normal;
-    ForgetTrail();
+    RemoveTrail();
 }
 
-void BallCtrl::ForgetTrail() {
+void BallCtrl::RemoveTrail() {
     trail->object().SetActive(false);
     trail->object().SetActive(true);
 }

@@ -28,7 +28,7 @@ public:
     /// Resets the ball for a new start, without a trail or other balls on top.
     void Reset();
     /// Removes the trail. Call this after moving the ball to another place.
-    void ForgetTrail();
+    void RemoveTrail();
 
     /// Shows the ball in this pose of a hop. `clock` is the level clock.
     void Show(const BallHop& hop, const BallPose& pose, float clock);

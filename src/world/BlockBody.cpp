@@ -81,7 +81,7 @@ void BlockLooks::Draw(DrawList& list, const BlockBody& block, double now, Detail
                   .place = place,
                   .colour = {shade.x, shade.y, shade.z, alpha}});
     };
-    const vec3 bright(1 + (pose.hasLanded ? 0 : nextGlow * block.near));
+    const vec3 bright(1 + (pose.hasLanded ? 0 : nextGlow * block.nearness));
     if (pose.faded < 1) // at 1, only the frame is left
         add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, glm::mix(bright, embers, pose.faded),
             pose.alpha * (1 - pose.faded));

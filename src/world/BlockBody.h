@@ -21,7 +21,7 @@ struct BlockBody {
     double fadesAt = never;        ///< when the whole block starts to fade
 
     bool isPerfect = false;
-    float near = 0; ///< 1 for the next block, less for the two after it, otherwise 0
+    float nearness = 0; ///< 1 for the next block, less for the two after it, otherwise 0
 
     /// Presses the block down. After a perfect landing it turns gold and fades to its frame. After any other it fades
     /// completely.

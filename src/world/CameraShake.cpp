@@ -13,15 +13,15 @@ void CameraShake::OnCreate() {
 
 void CameraShake::Shake(int kind) {
     const bool isLight = kind == 1 && gameState != GameState::Home;
-    remaining = isLight ? 0.1f : shakeTimeValue;
+    remainingSeconds = isLight ? 0.1f : shakeTimeValue;
     amount = isLight ? 0.05f : shakeAmount;
 }
 
 void CameraShake::OnLateFrame() {
-    if (remaining <= 0 && offset == vec3(0)) return;
+    if (remainingSeconds <= 0 && offset == vec3(0)) return;
     const vec3 directions[] = {Random::InSphere(), {0, 1, 0}, {-1, 0, 0}, {0, 0, 1}};
-    remaining = std::max(0.0f, remaining - Time::delta);
-    SetOffset(directions[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
+    remainingSeconds = std::max(0.0f, remainingSeconds - Time::delta);
+    SetOffset(directions[ShakeType] * (amount * std::sin(decreaseFactor * remainingSeconds)));
 }
 
 /// Adds only the change since the last frame, because other components may move the object too.

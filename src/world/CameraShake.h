@@ -23,6 +23,6 @@ protected:
 private:
     void SetOffset(vec3 next);
 
-    float remaining = 0, amount = 0; ///< seconds left, and units to each side
-    vec3 offset{0};                  ///< how far the shake has moved the object
+    float remainingSeconds = 0, amount = 0; ///< seconds left, and units to each side
+    vec3 offset{0};                         ///< how far the shake has moved the object
 };

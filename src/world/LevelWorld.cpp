@@ -203,7 +203,7 @@ void LevelWorld::Revive(const LevelRun& run) {
 
 void LevelWorld::PutBack(const LevelRun& run) {
     road->PutBack(run);
-    ball->ForgetTrail();
+    ball->RemoveTrail();
 }
 
 void LevelWorld::CollectPrize(const LevelRun& run, vec3 block) {

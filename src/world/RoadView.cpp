@@ -15,7 +15,7 @@ REGISTER(RoadView)
 
 namespace {
 
-constexpr float keptBehind = 24;       ///< units behind the ball; blocks further back are out of sight
+constexpr float keptUnitsBehind = 24;  ///< units behind the ball; blocks further back are out of sight
 constexpr float spiralScale = 1.04f;   ///< size of the blocks in a spiral, which aren't stretched like others
 constexpr int shiningBlocks = 3;       ///< number of blocks ahead that shine; the next one shines the most
 constexpr float brightenPerSecond = 9; ///< rate for `Approach`
@@ -57,7 +57,7 @@ void RoadView::Show(const LevelRun& run, float clock) {
     }
     for (; nextPoint < run.laid; ++nextPoint) Lay(run, nextPoint);
     for (Laid& block : laid) MoveBlock(run, clock, block);
-    std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - keptBehind; });
+    std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - keptUnitsBehind; });
 }
 
 /// Adds the block that the ball takes off from, without items. At the start of the road, this is an extra block before
@@ -119,7 +119,7 @@ void RoadView::MoveBlock(const LevelRun& run, float clock, Laid& block) const {
     const float near = blocksBefore >= 0 && blocksBefore < shiningBlocks ? 1 - float(blocksBefore) / shiningBlocks : 0;
     if (block.isCarrier && blocksBefore == -1) // a carrier only fades once the ball has left it
         (block.isPerfect ? block.fadesToFrameAt : block.fadesAt) = Time::game;
-    Approach(block.near, near, brightenPerSecond);
+    Approach(block.nearness, near, brightenPerSecond);
     if (block.spiral >= 0) {
         const auto one = Road::SpiralBlockOf(point, block.spiral);
         block.place = one.position;

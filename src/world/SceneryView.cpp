@@ -16,8 +16,8 @@
 
 namespace {
 
-constexpr float repeatBehind = 20; ///< units behind the camera, where near pieces jump ahead again
-constexpr float edgeLength = 260;  ///< units ahead of the camera where the road's edges end
+constexpr float repeatUnitsBehind = 20; ///< units behind the camera, where near pieces jump ahead again
+constexpr float edgeLength = 260;       ///< units ahead of the camera where the road's edges end
 /// Units ahead of the camera. With few effects, small pieces appear at `hiddenAt` and grow until `fullSizeAt`.
 constexpr float fullSizeAt = 90, hiddenAt = 125;
 
@@ -138,7 +138,8 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
     const Spot& spot = piece.spots[index];
     vec3 at = spot.place;
     if (shown.period > 0)
-        at.z += shown.period * std::max(0.0f, std::ceil((view.eye.z - repeatBehind - spot.place.z) / shown.period));
+        at.z +=
+            shown.period * std::max(0.0f, std::ceil((view.eye.z - repeatUnitsBehind - spot.place.z) / shown.period));
     else
         at += vec3(view.eye.x, 0, view.eye.z);
     auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, heard)

@@ -84,8 +84,8 @@ void SchemeDrawing::AddShadow(DrawList& list, const BlockTop& top, vec3 ball) {
         return material;
     }();
     const float height = std::max(0.0f, ball.y - top.middle.y), radius = Balls::radius * (1 + 0.12f * height);
-    const vec2 low = max(vec2(ball.x, ball.z) - radius, vec2(top.middle.x, top.middle.z) - top.half),
-               high = min(vec2(ball.x, ball.z) + radius, vec2(top.middle.x, top.middle.z) + top.half);
+    const vec2 low = max(vec2(ball.x, ball.z) - radius, vec2(top.middle.x, top.middle.z) - top.halfSize),
+               high = min(vec2(ball.x, ball.z) + radius, vec2(top.middle.x, top.middle.z) + top.halfSize);
     if (low.x >= high.x || low.y >= high.y) return;
     const auto corner = [&](float x, float z) {
         // the shadow fades all the way from its centre to its edge

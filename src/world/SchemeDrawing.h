@@ -4,7 +4,7 @@
 
 struct BlockTop {
     vec3 middle;
-    vec2 half; ///< half its width and length
+    vec2 halfSize; ///< half its width and length
 };
 
 /// Draws looks and glows in the colours of a scheme.

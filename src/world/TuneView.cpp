@@ -9,7 +9,7 @@ REGISTER(TuneView)
 
 namespace {
 
-constexpr float lowest = 0.5f, highest = 7; ///< height of the ribbon's middle for the lowest and the highest note
+constexpr float lowestHeight = 0.5f, highestHeight = 7; ///< of the ribbon's middle, for the lowest and highest note
 constexpr float halfHeight = 1.1f;
 constexpr float fadeInSeconds = 2;
 constexpr int notesBehind = 4; ///< notes behind the ball that stay visible
@@ -24,7 +24,7 @@ void TuneView::Show(const LevelRun& run, float currentBallZ) {
         if (i < run.target && startedAt == never && point.Rules().beginsSection) startedAt = Time::game;
         const float z = point.position.z, share = float(point.line) / 512;
         if (knotCount == 0 || z > knots[knotCount - 1].z + 1)
-            knots[knotCount++] = {z, glm::mix(lowest, highest, share)};
+            knots[knotCount++] = {z, glm::mix(lowestHeight, highestHeight, share)};
     }
 }
 
@@ -43,7 +43,7 @@ void TuneView::Append(DrawList& list, const View& view) {
             const float visibility =
                 glm::smoothstep(view.eye.z + 4, view.eye.z + 20, z) * (1 - glm::smoothstep(ballZ + 40, ballZ + 90, z));
             return std::pair(vec3(x, height + halfHeight * side, z),
-                             glm::mix(low, high, (height - lowest) / (highest - lowest)) *
+                             glm::mix(low, high, (height - lowestHeight) / (highestHeight - lowestHeight)) *
                                  (0.8f * strength * visibility));
         });
 }

@@ -55,7 +55,7 @@ const World& Worlds::Named(std::string_view name) {
 }
 
 int Worlds::Next() {
-    if (lockedTo > 0) return lockedTo;
+    if (lockedWorld > 0) return lockedWorld;
     std::vector<World> inTurn;
     std::ranges::copy_if(all, std::back_inserter(inTurn), [](const World& world) {
         return world.turn == World::Always || (world.turn == World::AfterStarTasks && PlayerAccount::StarTask() >= 3);

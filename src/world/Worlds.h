@@ -30,7 +30,7 @@ struct World {
 namespace Worlds {
 
 extern const std::vector<World> all;
-inline Value<int> lockedTo{0}; ///< id of the world that all levels show, or 0 to let the worlds take turns
+inline Value<int> lockedWorld{0}; ///< id of the world that all levels show, or 0 to let the worlds take turns
 
 const World& Of(int id); ///< returns the first world if none has this id
 const World& Named(std::string_view name);

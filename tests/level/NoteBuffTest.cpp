@@ -22,10 +22,10 @@ TEST(NoteBuff, EachDoesOnlyWhatItsNameSays) {
         {DiamondScore, {.type = NoteType::Diamond}, false, 1},
         {DiamondScore, {.type = NoteType::Star}, false, 0},
         {StarScore, {.type = NoteType::Star}, false, 1},
-        {BossAddScore, {.type = NoteType::Boss, .effect = 1.5f}, false, 1.5f},
-        {BossAddScore, {.effect = 1.5f}, false, 1},
-        {FeverScore, {.isInFever = true, .effect = 1.2f}, false, 1.2f},
-        {FeverScore, {.effect = 1.2f}, false, 1},
+        {BossAddScore, {.type = NoteType::Boss, .pointsFactor = 1.5f}, false, 1.5f},
+        {BossAddScore, {.pointsFactor = 1.5f}, false, 1},
+        {FeverScore, {.isInFever = true, .pointsFactor = 1.2f}, false, 1.2f},
+        {FeverScore, {.pointsFactor = 1.2f}, false, 1},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(c.forgives, Forgives(c.buff, c.note)) << Names::Of(c.buff);

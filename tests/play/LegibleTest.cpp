@@ -24,7 +24,7 @@ protected:
         Screen::Open({.size = size, .isHidden = true});
         Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
-        Worlds::lockedTo = world;
+        Worlds::lockedWorld = world;
         QuickStart::Play(1007, GameScene::Normal);
         auto object = SceneObject::New("pilot");
         object->SurviveSceneChanges();

@@ -119,7 +119,7 @@ void FindHome() {
 }
 
 /// Opens the saves. Returns false if another running game uses them, because this one couldn't save any progress.
-/// Developer runs start anyway, and save nothing.
+/// Developer runs then start anyway, but save nothing.
 bool OpenSaves(const Options& options) {
     const bool isFresh = options.data.empty() && options.IsDeveloperRun();
     if (isFresh) Files::SetSavesFolder(Files::Saves("look"));

@@ -6,8 +6,8 @@
 
 /// Shown in a corner with `--dev`: frames per second, a button for the workshop (or F1), and buttons that change the
 /// language. In a level, Q and W switch automatic steering on and off, D and F do the same for invincibility, G and H
-/// play the song at five times or normal speed, A ends the run, and R shows the rhythm. P shakes the camera. N and M
-/// show and hide the medal for a full combo.
+/// play the song at five times or normal speed, A ends the run, and R shows or hides the rhythm. P shakes the camera. N
+/// and M show and hide the medal for a full combo.
 class DeveloperBar final : public UIItemBase {
 public:
     Ref<Text> fpsText;

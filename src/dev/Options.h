@@ -18,7 +18,7 @@ struct Options {
     std::string data;    ///< folder for the saves
     std::string language;
     std::vector<Shot> shots;
-    std::string film; ///< folder for the screenshots
+    std::string film; ///< folder for the film's screenshots and sound
     ivec2 size{720, 1280};
     bool hasSize = false; ///< `size` was given; otherwise the window opens as the player left it
     double seconds = 0;   ///< the game quits after this time; 0: no limit

@@ -34,7 +34,7 @@ public:
     enum Result {
         Running,
         Done,
-        Refused,     ///< the server returned an error, or the file can't be read
+        Refused,     ///< the server returned an error, the file can't be read, or the address is invalid
         Unreachable, ///< no connection, or it was lost
         Stopped,
     };

@@ -14,7 +14,7 @@ struct ComponentType {
     enum class ReadResult { Done, Invalid, Unknown };
     ReadResult (*read)(Component& to, std::string_view field, const Node& value);
     /// Makes a field of type `Ref` refer to `target`, or to one of its components. Returns false if there is no such
-    /// field, or if `target` has no component of this type.
+    /// field, or if `target` has no component of the field's type.
     bool (*refer)(Component& to, std::string_view field, SceneObject& target);
     void (*bind)(Component& to);
     void (*copy)(const Component& from, Component& to);

@@ -27,8 +27,9 @@ void Put(std::string_view name, const Node& from);
 
 } // namespace Templates
 
-/// Creates a copy below `parent`, or in the active scene. References inside the copy point into the copy. `OnCreate`
-/// and `OnEnable` have run when this returns. With `isInactive`, the copy is inactive, and no hook has run.
+/// Creates a copy below `parent`, or in the active scene. References inside the copy point into the copy. When this
+/// returns, `OnCreate` and `OnEnable` have run for everything that is shown. With `isInactive`, the copy is inactive,
+/// and no hook has run.
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent = {},
                              bool isInactive = false);
 Ref<SceneObject> Instantiate(std::string_view templateName, const Ref<SceneObject>& parent = {},

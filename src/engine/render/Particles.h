@@ -52,7 +52,7 @@ public:
     FIELDS_OF(Renderer, seconds, loops, plays, rate, bursts, shape, area, life, speed, size, turn, spin, endSize, pull,
               drag, lowColour, highColour, colours, smallest, follows, texture, adds)
 
-    enum With { Alone, All }; ///< `All` includes the particles of all child objects
+    enum With { Alone, All }; ///< `All` includes children that have particles, and their children in turn
 
     void Play(With with = All);  ///< continues if the particles are paused
     void Stop(With with = All);  ///< creates no new particles; the existing ones finish

@@ -31,8 +31,8 @@ struct Result {
     std::shared_ptr<const Clip> clip;
     std::string error;
 };
-/// Decodes a whole file. A rate of 0 keeps the file's own rate. `status` shows the progress, up to `maxProgress` if the
-/// same job has more to do afterwards.
+/// Decodes a whole file. A rate of 0 keeps the file's own rate. `status` shows the progress, which stops at
+/// `maxProgress` to leave room for the job's other work.
 Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobStatus* status = nullptr,
             float maxProgress = 0.99f);
 

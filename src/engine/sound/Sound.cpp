@@ -37,7 +37,7 @@ struct State {
     CardTime time;
     bool isMuted = false;
     bool isAway = false;
-    double lastFrame = -1; // system time of the last frame
+    double lastFrame = -1; ///< system time of the last frame, in seconds; -1: none yet
     float masterVolume = 1;
 
     std::optional<Loudspeaker> loudspeaker;

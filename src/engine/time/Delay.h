@@ -6,7 +6,7 @@
 struct Repeat {
     int times = 1;          ///< 0 or less: forever
     float every = -1;       ///< seconds between calls; negative: the same as the first delay
-    bool catchesUp = false; ///< makes up for calls that a long frame has missed
+    bool catchesUp = false; ///< makes all calls that fell due during a long frame, not just one
 };
 
 class Component;

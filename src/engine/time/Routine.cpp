@@ -53,7 +53,7 @@ void Running::Step(Until kind) {
 
 void Running::StepFrame() {
     Step(Until::Frame);
-    Step(Until::Other); // routines waiting for one that has just ended continue in the same frame
+    Step(Until::Other); // routines that wait for something that has just ended continue in the same frame
     std::erase_if(*routines, [](auto& one) { return !one->isAlive(); });
 }
 

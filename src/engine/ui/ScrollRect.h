@@ -24,7 +24,7 @@ public:
     float viewLength() const { return rect().size()[axis()]; }
     float contentLength() const;
     float maxOffset() const;                      ///< the offset at the end
-    float OffsetToShow(const Rect& inside) const; ///< the offset that shows `inside` in the middle of the view
+    float OffsetToShow(const Rect& inside) const; ///< the offset that brings `inside` closest to the middle of the view
 
     // called when a finger drags the list; code may call them, too, even in the middle of a gesture
     void BeginDrag();

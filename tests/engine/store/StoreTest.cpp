@@ -136,7 +136,7 @@ TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesSurvive) {
     struct {
         const char* name;
         std::string text;
-        int readable; ///< how many values can be read without the copy
+        int readable; ///< at least this many values can be read without the copy
     } cases[] = {
         {"no database at all", std::string(20000, 'x'), 0},
         {"cut off", whole.substr(0, whole.size() / 2), 0},

@@ -17,7 +17,7 @@ REGISTER(Group)
 namespace {
 
 constexpr vec2 minSize{1080, 1920};
-constexpr float maxShadow = 120;
+constexpr float maxShadow = 120; ///< units that a shadow or glow can reach beyond its control
 
 Global<std::vector<Canvas*>> canvases;
 

@@ -89,7 +89,7 @@ void DIYSearchWnd::OnOpen() {
 
 /// Reads an empty folder again, because players may just have copied music into it.
 void DIYSearchWnd::OnFocus(bool hasFocus) {
-    if (hasFocus && sounds.empty() && !search->running()) ReadFolder();
+    if (hasFocus && sounds.empty() && !search->isRunning()) ReadFolder();
 }
 
 void DIYSearchWnd::ReadFolder() {
@@ -215,7 +215,7 @@ void DIYSearchWnd::ShowMatches() {
     const SongSearch::Query query(mInput->text);
     scroll->Clear();
     scroll->paddingTop = query.empty() ? 420 : 12;
-    if (sounds.empty() && !search->running()) return scroll->Add<EmptyFolder>(&ShowMusicFolder);
+    if (sounds.empty() && !search->isRunning()) return scroll->Add<EmptyFolder>(&ShowMusicFolder);
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
     const auto found = Matches();
     for (const auto* sound : found) scroll->Add<DIYSongItem>([this, sound](DIYSongItem& row) { Fill(row, *sound); });

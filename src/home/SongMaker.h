@@ -22,7 +22,7 @@ public:
     void AskToRemove(const SongData& song, const std::string& about = "@own_song_remove_info");
     Signal<> onRemoved; ///< called after one of the player's songs has been removed
 
-    bool isMaking() const { return job->running(); }
+    bool isMaking() const { return job->isRunning(); }
     float progress() const { return job->progress(); }
     const std::string& name() const { return title; }
 

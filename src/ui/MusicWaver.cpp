@@ -32,7 +32,7 @@ void MusicWaver::OnCreate() {
 }
 
 void MusicWaver::Pulse() {
-    if (!running()) return;
+    if (!isRunning()) return;
     Tween::KillAll(*this);
     Tween::To(*this, swelling, maxSwelling, pulseSeconds)->OnComplete([this] {
         Tween::To(*this, swelling, 1, pulseSeconds);

@@ -41,7 +41,7 @@ public:
     /// Ends the tween. The value stays where it is.
     void Kill();
     static void KillAll(const Living& target);
-    bool running() const { return isAlive(); }
+    bool isRunning() const { return isAlive(); }
 
     static void Step();
     /// Ends the tweens whose target has ended.

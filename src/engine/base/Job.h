@@ -37,7 +37,7 @@ public:
     }
 
     float progress() const { return status ? status->progress.load() : 0; }
-    bool running() const { return isAlive(); }
+    bool isRunning() const { return isAlive(); }
     /// Stops the work. `onResult` won't be called.
     void Cancel();
 

@@ -12,15 +12,15 @@ void Component::Create() {
 }
 
 void Component::Enable() {
-    if (isRunning || !isCreated || !isEnabled || !owner->shown() || !isAlive()) return;
-    isRunning = true;
+    if (isSwitchedOn || !isCreated || !isEnabled || !owner->shown() || !isAlive()) return;
+    isSwitchedOn = true;
     Hooks::Add(*this);
     Guard(*this, "OnEnable", [&] { OnEnable(); });
 }
 
 void Component::Disable() {
-    if (!isRunning) return;
-    isRunning = false;
+    if (!isSwitchedOn) return;
+    isSwitchedOn = false;
     Hooks::Remove(*this);
     Running::StopAll(*this);
     Guard(*this, "OnDisable", [&] { OnDisable(); });

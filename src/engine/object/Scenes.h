@@ -55,6 +55,6 @@ template <class T>
 Ref<T> Scenes::Any() {
     for (auto& root : Roots())
         for (auto& one : root->AllBelow<T>())
-            if (auto* part = dynamic_cast<Component*>(one.get()); part && part->running()) return one;
+            if (auto* part = dynamic_cast<Component*>(one.get()); part && part->isRunning()) return one;
     return {};
 }

@@ -66,7 +66,7 @@ static void DrawWorld() {
     static std::vector<Camera*> order;
     order.clear();
     for (Camera* one : *cameras)
-        if (one->running()) order.insert(std::ranges::upper_bound(order, one->order, {}, &Camera::order), one);
+        if (one->isRunning()) order.insert(std::ranges::upper_bound(order, one->order, {}, &Camera::order), one);
     for (const Camera* camera : order) {
         const Frame frame = camera->ToFrame();
         const View view(frame);

@@ -36,7 +36,7 @@ void Delay::Step() {
     for (size_t i = 0, all = delays->size(); i < all; ++i) {
         Keep<Delay> delay = (*delays)[i];
         while (delay->isAlive()) {
-            if ((delay->hasOwner && !delay->owner.isAlive()) || (delay->shownHost && !delay->shownHost->running())) {
+            if ((delay->hasOwner && !delay->owner.isAlive()) || (delay->shownHost && !delay->shownHost->isRunning())) {
                 delay->Cancel();
                 break;
             }

@@ -7,7 +7,7 @@
 static Global<std::vector<Keep<Running>>> routines;
 
 Ref<Running> Running::Start(Component& host, Routine routine) {
-    if (!host.running()) {
+    if (!host.isRunning()) {
         Log::Warning("{}: hidden, so its routine does not start", host.object().name);
         return {};
     }

@@ -51,7 +51,7 @@ void BuildFrame(DrawList& list, const Frame& frame) {
         list.alpha = context.alpha;
         painter.Begin();
         for (Component* part : one.components()) {
-            if (!part->running()) continue;
+            if (!part->isRunning()) continue;
             if (auto* control = dynamic_cast<const Control*>(part)) {
                 control->Draw(painter);
             } else if (auto* model = dynamic_cast<Renderer*>(part)) {
@@ -106,7 +106,7 @@ const std::vector<SceneObject*>& Walk::Canvases() {
     shown.clear();
     objects.clear();
     for (const Canvas* one : *canvases)
-        if (one->running()) shown.insert(std::ranges::upper_bound(shown, one->order, {}, &Canvas::order), one);
+        if (one->isRunning()) shown.insert(std::ranges::upper_bound(shown, one->order, {}, &Canvas::order), one);
     for (const Canvas* one : shown) objects.push_back(&one->object());
     return objects;
 }

@@ -108,7 +108,7 @@ void Outline::Draw(Painter& painter) const {
         }
         if (part == this) next = this;
     }
-    if (!next || next == this || !next->running()) return;
+    if (!next || next == this || !next->isRunning()) return;
     const mat4 place = painter.place;
     for (const vec2& direction : directions) {
         painter.place = translate(place, vec3(direction * reach, 0));

@@ -150,7 +150,7 @@ void Deliver(const Object& object, const Pointer& pointer) {
         if (auto* control = dynamic_cast<Control*>(part); control && control->Takes(pointer.kind))
             controls.insert(dynamic_cast<Touch*>(control) ? controls.begin() : controls.end(), control);
     for (auto& control : controls)
-        if (control && control->running()) Guard(*control, "touch", [&] { control->Take(pointer); });
+        if (control && control->isRunning()) Guard(*control, "touch", [&] { control->Take(pointer); });
 }
 
 /// Stops the lists under the finger. Returns the object that the finger presses: if a list was moving, the list,

@@ -36,7 +36,7 @@ void Below(const SceneObject& one, Context context, Visit& visit) {
     context.place = context.place * one.ToParent();
     Control::Look look;
     for (const Component* part : one.components())
-        if (auto* control = dynamic_cast<const Control*>(part); control && control->running())
+        if (auto* control = dynamic_cast<const Control*>(part); control && control->isRunning())
             control->ChangeLook(look);
     context.alpha *= look.alpha;
     context.isGrey |= look.isGrey;

@@ -225,15 +225,16 @@ private:
     }
 
     void CompareDensities(Figures& figures) const {
-        constexpr double window = 8;
+        constexpr double windowSeconds = 8;
         std::vector<double> blocks, moments;
-        for (double from = sounds.front(); from + window < sounds.back(); from += window) {
+        for (double from = sounds.front(); from + windowSeconds < sounds.back(); from += windowSeconds) {
             blocks.push_back(0), moments.push_back(0);
             for (const auto& note : notes)
-                if (note.StartTime >= from * 1000 && note.StartTime < (from + window) * 1000) ++blocks.back();
+                if (note.StartTime >= from * 1000 && note.StartTime < (from + windowSeconds) * 1000) ++blocks.back();
             double before = -1;
             for (const double time : sounds)
-                if (time >= from && time < from + window && time > before + 0.03) ++moments.back(), before = time;
+                if (time >= from && time < from + windowSeconds && time > before + 0.03)
+                    ++moments.back(), before = time;
         }
         if (blocks.size() > 4) figures.busy.Add(RankCorrelation(blocks, moments));
     }

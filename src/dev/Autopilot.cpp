@@ -38,9 +38,9 @@ void Autopilot::Hold(bool isPlaying, bool isWaiting, float sideways) {
 
 /// Taps in the diamond rain, about as fast as a player.
 void Autopilot::TapDiamonds() {
-    constexpr int everyFrames = 10;
+    constexpr int framesPerTap = 10;
     const auto rain = DiamondRainWnd::Instance();
-    if (!rain || !rain->isRaining() || Time::frame % everyFrames) return;
+    if (!rain || !rain->isRaining() || Time::frame % framesPerTap) return;
     const vec2 place = vec2(Screen::Size()) * vec2(Random::Between(0.1f, 0.9f), Random::Between(0.15f, 0.7f));
     for (auto kind : {InputEvent::Press, InputEvent::Release}) Input::Feed({.kind = kind, .position = place});
 }

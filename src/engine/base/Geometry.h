@@ -26,8 +26,8 @@ inline std::vector<vec3> Curve(vec3 from, vec3 pull, vec3 to, int count) {
 /// Returns the point nearest to `point` on the line from `from` to `to`.
 inline vec3 Nearest(vec3 point, vec3 from, vec3 to) {
     const vec3 line = to - from;
-    const float length = dot(line, line);
-    return length > 0 ? from + line * glm::clamp(dot(point - from, line) / length, 0.0f, 1.0f) : from;
+    const float squaredLength = dot(line, line);
+    return squaredLength > 0 ? from + line * glm::clamp(dot(point - from, line) / squaredLength, 0.0f, 1.0f) : from;
 }
 
 /// Returns the same direction as an angle from -180 to 180 degrees.

@@ -74,7 +74,7 @@ void OnRequest(void*, Uint8* bytes, int count) {
 }
 
 void Play(State& own, std::span<float> stereo, bool isSilent) {
-    constexpr float step = 1 / (0.005f * rate);
+    constexpr float fadePerFrame = 1 / (0.005f * rate);
     std::ranges::fill(stereo, 0.0f);
     const int frames = int(stereo.size() / 2);
     Mix(own.voices, own.time.next, stereo.data(), frames);
@@ -82,7 +82,7 @@ void Play(State& own, std::span<float> stereo, bool isSilent) {
 
     const float wanted = isSilent ? 0 : 1;
     for (size_t i = 0; i < stereo.size(); i += 2) {
-        own.masterVolume += std::clamp(wanted - own.masterVolume, -step, step);
+        own.masterVolume += std::clamp(wanted - own.masterVolume, -fadePerFrame, fadePerFrame);
         stereo[i] = std::clamp(stereo[i] * own.masterVolume, -1.0f, 1.0f);
         stereo[i + 1] = std::clamp(stereo[i + 1] * own.masterVolume, -1.0f, 1.0f);
     }

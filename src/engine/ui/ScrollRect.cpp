@@ -8,10 +8,10 @@ REGISTER(ScrollRect)
 
 namespace {
 
-constexpr float coastFade = 2.0f; ///< how quickly a coasting list slows down
-constexpr float springBack = 14;  ///< how quickly a list returns after being pulled past its end
-constexpr float notchUnits = 160; ///< units for each notch of the wheel
-constexpr float wheelFollow = 16; ///< how quickly a list catches up with the wheel
+constexpr float slowdownPerSecond = 2;    ///< how quickly a coasting list slows down
+constexpr float springBackPerSecond = 14; ///< how quickly a list returns after being pulled past its end
+constexpr float unitsPerNotch = 160;      ///< how far one notch of the wheel scrolls
+constexpr float catchUpPerSecond = 16;    ///< how quickly a list catches up with the wheel
 constexpr float pullResistance = 0.55f;
 
 Global<std::vector<ScrollRect*>> lists;
@@ -108,7 +108,7 @@ void ScrollRect::BeginDrag(vec2 direction) {
 void ScrollRect::ScrollByWheel(const Pointer& wheel) {
     const float from = std::isnan(wheelTarget) ? offset : wheelTarget;
     const float turned = sideways && wheel.moved.x != 0 ? wheel.moved.x : -wheel.moved.y;
-    const float to = glm::clamp(from + turned * notchUnits, 0.0f, maxOffset());
+    const float to = glm::clamp(from + turned * unitsPerNotch, 0.0f, maxOffset());
     if (auto around = object().parent()->Above<ScrollRect>(); around && to == from) return around->ScrollByWheel(wheel);
     wheelTarget = to;
     velocity = 0;
@@ -162,17 +162,17 @@ void ScrollRect::Step(float seconds) {
     } else if (seconds > 0 && isDragging) {
         velocity = glm::mix(velocity, draggedUnits / seconds, std::min(seconds * 20, 1.0f));
     } else if (seconds > 0 && !std::isnan(wheelTarget)) {
-        offset += (wheelTarget - offset) * (1 - std::exp(-seconds * wheelFollow));
+        offset += (wheelTarget - offset) * (1 - std::exp(-seconds * catchUpPerSecond));
         if (std::abs(wheelTarget - offset) < 0.5f) offset = std::exchange(wheelTarget, Rect::unset);
     } else if (seconds > 0) {
         const float end = glm::clamp(offset, 0.0f, limit), over = offset - end;
         if (over != 0) {
-            velocity *= std::exp(-seconds * springBack * 2);
-            offset = end + over * std::exp(-seconds * springBack) + velocity * seconds;
+            velocity *= std::exp(-seconds * springBackPerSecond * 2);
+            offset = end + over * std::exp(-seconds * springBackPerSecond) + velocity * seconds;
             if (std::abs(offset - end) < 0.5f) offset = end, velocity = 0;
         } else {
             offset += velocity * seconds;
-            velocity *= std::exp(-seconds * coastFade);
+            velocity *= std::exp(-seconds * slowdownPerSecond);
             if (std::abs(velocity) < 10) velocity = 0;
         }
     }

@@ -93,7 +93,7 @@ TEST_F(Workshop, AVideoOfferPaysUnlessThePlayerDeclines) {
     }
 }
 
-TEST_F(Workshop, AVideoWithoutRewardPaysNothing) {
+TEST_F(Workshop, AnInterstitialPaysNothingAndCountsForNoTask) {
     Start([] { Tutorial::Skip(); });
     const int diamonds = PlayerAccount::diamonds;
     int watched = 0;
@@ -110,7 +110,7 @@ TEST_F(Workshop, AVideoWithoutRewardPaysNothing) {
     EXPECT_EQ(0, watched) << "the video doesn't count for a task";
 }
 
-TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {
+TEST_F(Workshop, HouseAdsShowTheHighestPayingVideo) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Cheats::Run("network"));
     auto asker = SceneObject::New("asker");

@@ -47,10 +47,18 @@ TEST(Signal, SkipsHandlersAddedOrRemovedDuringACall) {
         signal.Add([&] { calls += "d"; });
     });
     second = signal.Add([&] { calls += "b"; });
-    signal.Add([&] { throw std::runtime_error("on purpose"); });
     signal.Add([&] { calls += "c"; });
     signal();
     EXPECT_EQ("ac", calls);
+}
+
+TEST(Signal, AFailingHandlerDoesNotStopTheOthers) {
+    Signal<> signal;
+    int calls = 0;
+    signal.Add([] { throw std::runtime_error("on purpose"); });
+    signal.Add([&] { ++calls; });
+    signal();
+    EXPECT_EQ(1, calls);
 }
 
 TEST(Signal, HandlersEndWithTheirOwner) {

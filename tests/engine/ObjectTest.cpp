@@ -159,7 +159,7 @@ TEST_F(Objects, CancelAllKeepsTheCallsOfOtherOwners) {
     EXPECT_EQ("other ", order);
 }
 
-TEST_F(Objects, TweensEndOnceAndCompleteOnlyAtTheirTarget) {
+TEST_F(Objects, AnInterruptedTweenEndsWithoutCompleting) {
     auto object = SceneObject::New("a");
     int ended = 0, completed = 0;
     auto count = [&](Ref<Tween> tween) { tween->OnEnd([&] { ++ended; })->OnComplete([&] { ++completed; }); };
@@ -189,11 +189,6 @@ TEST_F(Objects, MistakesInATemplateAreLoggedAndSkipped) {
     EXPECT_THAT(log, testing::HasSubstr("test.json:1: \"size\" can't have this value"));
     EXPECT_THAT(log, testing::HasSubstr("test.json:2: unknown field \"colour\""));
     EXPECT_THAT(log, testing::HasSubstr("test.json:5: there is no component \"Nonsense\""));
-
-    // references inside a copy point into the copy
-    auto copy = Instantiate(object);
-    EXPECT_EQ(copy->Find("friendly"), copy->Get<Recorder>()->friendly);
-    EXPECT_NE(object->Find("friendly"), copy->Find("friendly"));
 }
 
 TEST_F(Objects, ACopyRefersToItsOwnControls) {
@@ -208,6 +203,10 @@ TEST_F(Objects, ACopyRefersToItsOwnControls) {
     EXPECT_EQ(25, kitchen.warmth);
     original->Destroy();
     EXPECT_TRUE(kitchen.who && kitchen.chair[0]);
+
+    auto first = From(R"({ is: "Recorder", children: [{ name: "friendly" }] })"), second = Instantiate(first);
+    EXPECT_EQ(second->Find("friendly"), second->Get<Recorder>()->friendly);
+    EXPECT_NE(first->Find("friendly"), second->Find("friendly"));
 }
 
 TEST_F(Objects, ANewParentDoesNotMoveAnObject) {
@@ -223,10 +222,12 @@ TEST_F(Objects, ANewParentDoesNotMoveAnObject) {
     parent->scale = vec3(0);
     SceneObject::New("other")->SetParent(parent);
     EXPECT_FALSE(glm::any(glm::isnan(parent->Child("other")->position)));
-    // at angles of (a, 90, 0), forward is (cos a, -sin a, 0)
-    child->SetParent(nullptr);
-    child->SetEuler({30, 90, 0});
-    EXPECT_NEAR(0, glm::distance(vec3(std::cos(M_PI / 6), -0.5, 0), child->forward()), 1e-5);
+}
+
+TEST_F(Objects, TurnAboutTheXAxisBeforeTheYAxis) {
+    auto object = SceneObject::New("a");
+    object->SetEuler({30, 90, 0});
+    EXPECT_NEAR(0, glm::distance(vec3(std::cos(M_PI / 6), -0.5, 0), object->forward()), 1e-5);
 }
 
 TEST_F(Objects, CanFaceAnyDirection) {

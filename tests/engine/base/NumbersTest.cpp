@@ -23,7 +23,7 @@ TEST(Numbers, RealNumbersCanHaveThousandsSeparators) {
     for (auto& [text, value] : cases) EXPECT_EQ(value, Numbers::Read<float>(text)) << text;
 }
 
-TEST(Numbers, RealNumbersAreWrittenWithSevenDigits) {
+TEST(Numbers, RealNumbersAreWrittenWithUpToSevenDigits) {
     EXPECT_EQ("0.1234568", Numbers::Text(0.123456789f));
     EXPECT_EQ("1.5", Numbers::Text(1.5f));
     EXPECT_EQ("0", Numbers::Text(-0.0f));

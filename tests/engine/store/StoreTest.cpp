@@ -143,7 +143,7 @@ TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesSurvive) {
         {"a page overwritten", std::string(whole).replace(whole.size() - 12288, 4096, 4096, 'x'), 800},
         {"a letter changed", std::string(whole).replace(whole.find("value 123") + 9, 1, "8"), 999},
     };
-    int aside = 0;
+    int damagedFiles = 0;
     for (const bool hasCopy : {true, false})
         for (auto& one : cases) {
             SCOPED_TRACE(fmt::format("{}, {} copy", one.name, hasCopy ? "with its" : "without a"));
@@ -154,7 +154,7 @@ TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesSurvive) {
             EXPECT_EQ(!hasCopy, Store::HasLostValues());
             Store::Set("after", 1);
             EXPECT_TRUE(Store::Flush());
-            EXPECT_TRUE(one.text == Files::Read(fmt::format("{}.damaged-{}", file.string(), ++aside)));
+            EXPECT_TRUE(one.text == Files::Read(fmt::format("{}.damaged-{}", file.string(), ++damagedFiles)));
             Restart();
             EXPECT_EQ(1, Store::Get("after", 0));
             for (auto& key : Store::Keys("value")) EXPECT_EQ(7, Store::Get(key, 0)) << key;

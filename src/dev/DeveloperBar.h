@@ -29,5 +29,5 @@ private:
     void CountFrames();
 
     int frames = 0;
-    double countedSince = 0;
+    double countedSince = 0; ///< `Time::real` when `frames` was last reset
 };

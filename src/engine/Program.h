@@ -22,7 +22,7 @@ struct Options {
     float frameSeconds = 1 / 60.0f; ///< headless only: length of a frame
 };
 
-/// Calls `begin`, then runs until the game quits. Returns false if the game can't draw anything; the log says why.
+/// Calls `begin`, then runs until the game quits. Returns false if the game can't open its window; the log says why.
 bool Run(const Options& options, Function<void()> begin);
 void Quit();
 bool IsQuitting(); ///< `Quit` was called, so this frame is the last

@@ -10,7 +10,7 @@ using namespace std::chrono_literals;
 
 static Global<std::vector<Keep<Job>>> jobs;
 static const OnReset endAll([] {
-    for (auto& job : *jobs) job->Cancel(); // includes jobs whose owner has just ended
+    for (auto& job : *jobs) job->Cancel();
 });
 
 Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Function<void()> work,

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-/// Text in any script. Upper and lower case don't depend on the computer's language.
+/// Handles text in any script. Upper and lower case don't depend on the computer's language.
 namespace Letters {
 
 std::string Upper(std::string_view text);

@@ -2,7 +2,7 @@
 #include "engine/object/Node.h"
 #include "engine/object/SceneObject.h"
 
-/// Templates are read once. Every object made from them is a copy:
+/// Templates describe objects and everything below them. Each file is read once, and copies are made from it.
 ///
 ///     { "is": "PrepareWnd", "children": [
 ///       { "name": "btnHome", "is": "Button", "kind": "icon", "icon": "home", "left": 48, "top": 40 },

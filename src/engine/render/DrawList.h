@@ -30,7 +30,7 @@ struct Corner {
 /// Neighbours in the list with the same mesh and material share a draw call, so drawing many of them costs little.
 class DrawList {
 public:
-    /// `World` sorts its pieces by the order of their materials, and groups equal ones. `Interface` keeps its order,
+    /// `World` sorts its pieces by the order of their materials, and groups equal pieces. `Interface` keeps its order,
     /// and each 3D model covers everything before it.
     enum Kind { World, Interface };
 

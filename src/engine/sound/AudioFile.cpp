@@ -18,7 +18,7 @@ extern "C" {
 namespace AudioFile {
 namespace {
 
-/// The reason why a file can't be read.
+/// Says why a file can't be read.
 struct ReadError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

@@ -11,12 +11,12 @@ struct CardTime {
     /// Call this when the card requests the next part, which lasts `seconds`. The part before it is still playing.
     void OnRequest(double systemTime, double seconds);
 
-    /// Call this while nothing is played. The next request then sets the time afresh.
+    /// Call this while nothing is played. The next request then resets the time.
     void Pause() { lastRequest = -1; }
 
 private:
-    double lastRequest = -1; ///< system time in seconds; below 0, the next request sets the time afresh
-    int requests = 0;        ///< requests since the time was last set afresh
+    double lastRequest = -1; ///< system time in seconds; below 0, the next request resets the time
+    int requests = 0;        ///< requests since the time was last reset
     int oneSidedErrors = 0;  ///< requests in a row that were all late, or all early
     double errorSum = 0;     ///< sum of the one-sided errors, in seconds
 };

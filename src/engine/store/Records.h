@@ -7,7 +7,7 @@
 #include <nlohmann/json.hpp>
 
 /// Reads and writes types with FIELDS, and lists and maps of them, as JSON. Missing members keep their defaults.
-/// Damaged JSON returns nullopt and is logged.
+/// Reading damaged JSON returns nullopt, and the log says why.
 ///
 ///     auto tasks = Records::Load<std::vector<Task>>(Files::Saves("tasks.json")).value_or(firstTasks);
 ///     Records::Save(Files::Saves("tasks.json"), tasks);

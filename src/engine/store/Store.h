@@ -46,7 +46,7 @@ void Commit();
 /// to the background or quits. Returns false if saving failed.
 bool Flush();
 
-/// Saves all changes now, and none from now on.
+/// Saves all changes one last time.
 void StopSaving();
 
 } // namespace Store

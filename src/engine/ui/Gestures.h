@@ -8,9 +8,9 @@
 ///     songs->onDoubleClick = [this] { BackToTop(); };
 class PressButtonHandler final : public Control {
 public:
-    float pressDurationTime = 1;          ///< seconds after which a press is long
+    float pressDurationTime = 1;          ///< seconds until a press counts as long
     bool responseOnceByPress = true;      ///< false: calls `onPress` in every frame of a long press
-    float doubleClickIntervalTime = 0.5f; ///< seconds in which the second tap has to follow
+    float doubleClickIntervalTime = 0.5f; ///< a second tap within this many seconds makes a double tap
     FIELDS(pressDurationTime, responseOnceByPress, doubleClickIntervalTime)
 
     Callback<> onClick, onDoubleClick, onPress; ///< `onClick` waits until a second tap would be too late

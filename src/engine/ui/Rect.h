@@ -59,8 +59,8 @@ public:
     /// Returns where the control goes in a room of this size, measured from the room's lower left corner.
     Area PlaceIn(vec2 roomSize) const;
 
-    /// Promises that no control changes while this object exists, so that each size is only worked out once. For loops
-    /// over the whole interface.
+    /// Promises that no control changes while this object exists, so that each size is only worked out once. Use it
+    /// when you go through the whole interface.
     class Frozen {
     public:
         Frozen();

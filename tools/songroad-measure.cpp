@@ -215,8 +215,8 @@ private:
         if (blocks.empty() && before.empty()) return;
         double same = 0;
         for (const auto& block : blocks) {
-            const double share = (block.StartTime / 1000.0 - bar.beats.front()) / (bar.end - bar.beats.front());
-            const auto* other = BlockAt(std::lerp(twin->beats.front(), twin->end, share));
+            const double fraction = (block.StartTime / 1000.0 - bar.beats.front()) / (bar.end - bar.beats.front());
+            const auto* other = BlockAt(std::lerp(twin->beats.front(), twin->end, fraction));
             if (!other) continue;
             ++same;
             figures.lanes.Add(other->Line == block.Line);

@@ -30,7 +30,7 @@ Tween* Tween::Use(Ease::Kind kind, float overshootBy) {
 }
 
 Tween* Tween::Wait(float before) {
-    elapsed = -before;
+    elapsedSeconds = -before;
     return this;
 }
 
@@ -67,10 +67,10 @@ void Tween::Set(float fraction) {
 
 void Tween::Advance(float delta) {
     if (hasTarget && !target.isAlive()) return Kill();
-    elapsed += delta;
-    if (elapsed < 0) return;
-    Set(seconds > 0 ? std::min(elapsed / seconds, 1.0f) : 1);
-    if (elapsed < seconds || !isAlive()) return;
+    elapsedSeconds += delta;
+    if (elapsedSeconds < 0) return;
+    Set(seconds > 0 ? std::min(elapsedSeconds / seconds, 1.0f) : 1);
+    if (elapsedSeconds < seconds || !isAlive()) return;
     if (!hasTarget || target.isAlive()) completed();
     Kill();
 }

@@ -75,5 +75,5 @@ private:
     Ease::Kind ease = Ease::OutQuad;
     float overshoot = 0;
     float seconds = 0;
-    float elapsed = 0;
+    float elapsedSeconds = 0;
 };

@@ -18,9 +18,9 @@ struct Colour {
 
     constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 
-    /// Returns the colour between two others. `share` goes from 0 (`from`) to 1 (`to`).
-    static constexpr Colour Mix(const Colour& from, const Colour& to, float share) {
-        auto mix = [share](float x, float y) { return x + (y - x) * share; };
+    /// Returns the colour between two others. `fraction` goes from 0 (`from`) to 1 (`to`).
+    static constexpr Colour Mix(const Colour& from, const Colour& to, float fraction) {
+        auto mix = [fraction](float x, float y) { return x + (y - x) * fraction; };
         return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
     }
 

@@ -7,16 +7,16 @@
 
 /// Points on curves, angles, and several kinds of rounding. So far, the game only uses SignedAngle and Wrap.
 ///
-///     place = Geometry::OnCurve(hand, above, counter, share);
+///     place = Geometry::OnCurve(hand, above, counter, fraction);
 ///     now = Geometry::Wrap(now + step, count);
 namespace Geometry {
 
-/// Returns a point on the curve from `from` to `to`, which bends towards `pull`. `share` goes from 0 to 1.
-inline vec3 OnCurve(vec3 from, vec3 pull, vec3 to, float share) {
-    return mix(mix(from, pull, share), mix(pull, to, share), share);
+/// Returns a point on the curve from `from` to `to`, which bends towards `pull`. `fraction` goes from 0 to 1.
+inline vec3 OnCurve(vec3 from, vec3 pull, vec3 to, float fraction) {
+    return mix(mix(from, pull, fraction), mix(pull, to, fraction), fraction);
 }
 
-/// Returns `count` points on the curve, at equal steps of `share`. The last point is `to`. `from` isn't included.
+/// Returns `count` points on the curve, at equal steps of `fraction`. The last point is `to`. `from` isn't included.
 inline std::vector<vec3> Curve(vec3 from, vec3 pull, vec3 to, int count) {
     std::vector<vec3> points;
     for (int i = 1; i <= count; ++i) points.push_back(OnCurve(from, pull, to, float(i) / float(count)));
@@ -39,10 +39,10 @@ inline float SignedAngle(float degrees) {
 /// Wraps an index around the ends of a list: -1 becomes the last index, and `count` becomes 0.
 constexpr int Wrap(int index, int count) { return count < 1 ? 0 : (index % count + count) % count; }
 
-/// Rounds up if the fractional part is at least `share`, and down otherwise.
-inline int RoundUpFrom(float share, float value) {
+/// Rounds up if the fractional part is at least `limit`, and down otherwise.
+inline int RoundUpFrom(float limit, float value) {
     const float whole = std::ceil(value);
-    return int(whole) - (whole - value > 1 - share);
+    return int(whole) - (whole - value > 1 - limit);
 }
 
 inline int NearestEven(float value) { return 2 * int(std::nearbyint(value / 2)); }

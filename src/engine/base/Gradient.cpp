@@ -8,26 +8,27 @@
 namespace {
 
 template <class Key, class Mix>
-auto Between(const std::vector<Key>& keys, float share, Mix mix) {
-    auto next = std::ranges::find_if(keys, [share](const Key& key) { return key.at > share; });
+auto Between(const std::vector<Key>& keys, float fraction, Mix mix) {
+    auto next = std::ranges::find_if(keys, [fraction](const Key& key) { return key.at > fraction; });
     if (next == keys.begin()) return mix(*next, *next, 0.0f);
     const Key& before = *std::prev(next);
     if (next == keys.end()) return mix(before, before, 0.0f);
-    return mix(before, *next, (share - before.at) / (next->at - before.at));
+    return mix(before, *next, (fraction - before.at) / (next->at - before.at));
 }
 
 } // namespace
 
-Colour Gradient::At(float share) const {
+Colour Gradient::At(float fraction) const {
     Colour colour;
     using Key = const ColourKey&;
     if (!colours.empty())
         colour =
-            Between(colours, share, [](Key a, Key b, float part) { return Colour::Mix(a.colour, b.colour, part); });
+            Between(colours, fraction, [](Key a, Key b, float part) { return Colour::Mix(a.colour, b.colour, part); });
     using Alpha = const AlphaKey&;
     float alpha = 1;
     if (!alphas.empty())
-        alpha = Between(alphas, share, [](Alpha a, Alpha b, float part) { return glm::mix(a.alpha, b.alpha, part); });
+        alpha =
+            Between(alphas, fraction, [](Alpha a, Alpha b, float part) { return glm::mix(a.alpha, b.alpha, part); });
     return colour.WithAlpha(alpha);
 }
 

@@ -19,7 +19,7 @@ struct Gradient {
     std::vector<ColourKey> colours; ///< sorted by `at`; the alpha of these colours is ignored
     std::vector<AlphaKey> alphas;   ///< sorted by `at`
 
-    Colour At(float share) const;
+    Colour At(float fraction) const;
 };
 
 /// Reads `{ 0: "#FFFFFF", 0.6: "#FFD54A", 1: "#FFD54A00" }`.

@@ -24,7 +24,7 @@ std::string_view Trim(std::string_view text) {
     return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
-std::string_view Digits(std::string_view text) {
+std::string_view TrimNumber(std::string_view text) {
     text = Trim(text);
     if (!text.starts_with('+')) return text;
     text.remove_prefix(1);
@@ -32,7 +32,7 @@ std::string_view Digits(std::string_view text) {
 }
 
 std::optional<double> ReadReal(std::string_view text) {
-    std::string digits(Digits(text));
+    std::string digits(TrimNumber(text));
     size_t point = std::min(digits.find('.'), digits.size());
     size_t first = digits.find_first_of("0123456789");
     if (first < point)

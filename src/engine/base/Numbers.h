@@ -52,12 +52,12 @@ std::optional<double> ReadShort(std::string_view text);
 std::string_view Trim(std::string_view text);
 
 /// Removes the spaces around a number and the plus sign before it. Returns an empty text for "+-".
-std::string_view Digits(std::string_view text);
+std::string_view TrimNumber(std::string_view text);
 std::optional<double> ReadReal(std::string_view text);
 
 template <std::integral T>
 std::optional<T> Read(std::string_view text) {
-    text = Digits(text);
+    text = TrimNumber(text);
     T value{};
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (text.empty() || error != std::errc{} || end != text.data() + text.size()) return {};

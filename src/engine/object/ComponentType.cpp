@@ -40,6 +40,6 @@ Ref<SceneObject> Binding::Object(const char* name) const {
     return search(search, place);
 }
 
-void Binding::Missing(const char* name) const {
+void Binding::ReportMissing(const char* name) const {
     Log::Warning("{}: \"{}\" is missing below \"{}\", or has another type", componentName, name, place.name);
 }

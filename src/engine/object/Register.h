@@ -37,7 +37,7 @@ public:
 
     template <class T>
     void operator()(const char* name, Ref<T>& control) const {
-        if (!control && !(control = Find<T>(name))) Missing(name);
+        if (!control && !(control = Find<T>(name))) ReportMissing(name);
     }
     template <class T>
     void operator()(const char* name, Maybe<T>& control) const {
@@ -53,7 +53,7 @@ public:
         if (auto below = Object(name))
             part.EachField(Binding(*below, componentName));
         else
-            Missing(name);
+            ReportMissing(name);
     }
     template <class T>
         requires(!Fields::Named<T>)
@@ -69,7 +69,7 @@ private:
         return {};
     }
     Ref<SceneObject> Object(const char* name) const;
-    void Missing(const char* name) const;
+    void ReportMissing(const char* name) const;
 
     SceneObject& place;
     const char* componentName;

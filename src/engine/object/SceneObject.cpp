@@ -126,8 +126,8 @@ void SceneObject::End() {
     end(end, *this);
 }
 
-void SceneObject::Destroy(float seconds) {
-    Delay::In(seconds, [this] { Destroy(); }, {}, this);
+void SceneObject::Destroy(float afterSeconds) {
+    Delay::In(afterSeconds, [this] { Destroy(); }, {}, this);
 }
 
 void SceneObject::SurviveSceneChanges() { SetParent(&Scenes::SurvivorsRoot()); }

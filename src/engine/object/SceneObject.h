@@ -80,7 +80,7 @@ public:
     /// Ends the object and everything below it at once, with all routines and signal handlers. If a routine or handler
     /// made this call, it can still finish.
     void Destroy();
-    void Destroy(float seconds);
+    void Destroy(float afterSeconds);
     void SurviveSceneChanges();
 
     mat4 ToParent() const;

@@ -28,7 +28,7 @@ Corner Painter::At(vec2 point, vec4 uv, vec4 colour) const {
 }
 
 // Draws a box as 3 × 3 parts. The shader rounds the corners, so a few triangles are enough.
-void Painter::Grid(vec2 low, vec2 high, float radius, float reach, float line, const BoxStyle& style, bool filled) {
+void Painter::Grid(vec2 low, vec2 high, float radius, float reach, float line, const BoxStyle& style, bool isFilled) {
     const float xs[] = {low.x - reach, low.x + radius, high.x - radius, high.x + reach};
     const float ys[] = {low.y - reach, low.y + radius, high.y - radius, high.y + reach};
     const float sharp = radius / (2 * reach), outer = 1 + reach / radius, uvs[] = {outer, 0, 0, outer};
@@ -37,8 +37,8 @@ void Painter::Grid(vec2 low, vec2 high, float radius, float reach, float line, c
         for (size_t x = 0; x < 4; ++x) {
             float fraction =
                 style.isHorizontal ? (high.x - xs[x]) / (high.x - low.x) : (ys[y] - low.y) / (high.y - low.y);
-            vec4 colour = filled ? glm::mix(vec4(style.bottom), vec4(style.top), glm::clamp(fraction, 0.0f, 1.0f))
-                                 : vec4(style.edgeColour);
+            vec4 colour = isFilled ? glm::mix(vec4(style.bottom), vec4(style.top), glm::clamp(fraction, 0.0f, 1.0f))
+                                   : vec4(style.edgeColour);
             corners[y * 4 + x] = At({xs[x], ys[y]}, {uvs[x], uvs[y], line, sharp}, colour);
             if (style.adds) corners[y * 4 + x].colour.w = 0;
         }
@@ -46,7 +46,7 @@ void Painter::Grid(vec2 low, vec2 high, float radius, float reach, float line, c
     size_t count = 0;
     for (uint32_t y = 0; y < 3; ++y)
         for (uint32_t x = 0; x < 3; ++x) {
-            if ((x == 1 && xs[2] <= xs[1]) || (y == 1 && ys[2] <= ys[1]) || (!filled && x == 1 && y == 1)) continue;
+            if ((x == 1 && xs[2] <= xs[1]) || (y == 1 && ys[2] <= ys[1]) || (!isFilled && x == 1 && y == 1)) continue;
             uint32_t from = y * 4 + x;
             for (uint32_t number : {from, from + 1, from + 5, from, from + 5, from + 4}) triangles[count++] = number;
         }

@@ -55,5 +55,5 @@ private:
     size_t firstSelected = 0; ///< index of a corner in `list`
 
     Corner At(vec2 point, vec4 uv, vec4 colour) const;
-    void Grid(vec2 low, vec2 high, float radius, float reach, float line, const BoxStyle& style, bool filled);
+    void Grid(vec2 low, vec2 high, float radius, float reach, float line, const BoxStyle& style, bool isFilled);
 };

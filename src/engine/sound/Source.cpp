@@ -98,13 +98,13 @@ bool Source::Spectrum(std::span<float, 128> strengths) const {
     static const FourierTransform transform(size);
     static const auto window = [] {
         // A Blackman-Harris window, scaled so that the loudest possible pure tone has a strength of 1.
-        constexpr double share[] = {0.35875, 0.48829, 0.14128, 0.01168};
+        constexpr double weights[] = {0.35875, 0.48829, 0.14128, 0.01168};
         std::array<float, size> window;
         for (size_t i = 0; i < size; ++i) {
             const double turn = 2 * std::numbers::pi * double(i) / size;
-            window[i] = float(
-                (share[0] - share[1] * std::cos(turn) + share[2] * std::cos(2 * turn) - share[3] * std::cos(3 * turn)) *
-                2 / (std::sqrt(size) * share[0]));
+            window[i] = float((weights[0] - weights[1] * std::cos(turn) + weights[2] * std::cos(2 * turn) -
+                               weights[3] * std::cos(3 * turn)) *
+                              2 / (std::sqrt(size) * weights[0]));
         }
         return window;
     }();

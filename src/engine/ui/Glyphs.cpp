@@ -19,8 +19,8 @@
 namespace {
 
 constexpr int firstAtlasSize = 1024, maxAtlasSize = 4096;
-constexpr uint64_t soonFrames = 60;       ///< a texture that is full after fewer frames was too small
-constexpr int gap = 1, stepsPerPixel = 4; ///< letters can start at any quarter of a pixel
+constexpr uint64_t minFramesUntilFull = 60; ///< a texture that is full sooner was too small
+constexpr int gap = 1, stepsPerPixel = 4;   ///< letters can start at any quarter of a pixel
 
 struct Glyph {
     TexturePart part;
@@ -159,7 +159,7 @@ bool IsAligned(const mat4& place) { return std::abs(place[0].y) + std::abs(place
 
 bool Glyphs::EmptyIfFull() {
     if (!atlas().isFull) return false;
-    const bool isSmall = Time::frame - atlas().firstFrame < soonFrames;
+    const bool isSmall = Time::frame - atlas().firstFrame < minFramesUntilFull;
     TheAtlas() = std::make_unique<Atlas>(isSmall ? std::min(atlas().side * 2, maxAtlasSize) : atlas().side);
     return true;
 }

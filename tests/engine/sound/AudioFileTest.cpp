@@ -34,8 +34,8 @@ struct AudioFileTest : testing::Test {
         std::ofstream(folder / name, std::ios::binary) << bytes;
         return folder / name;
     }
-    fs::path Cut(const fs::path& file, double share) {
-        fs::resize_file(file, uintmax_t(double(fs::file_size(file)) * share));
+    fs::path Cut(const fs::path& file, double fraction) {
+        fs::resize_file(file, uintmax_t(double(fs::file_size(file)) * fraction));
         return file;
     }
 };

@@ -10,7 +10,7 @@
 ///     if (!Collection::Buy(blocks)) Windows::GemNotEnoughWnd.Open(blocks);
 namespace Collection {
 
-/// A ball, a block set or an ornament, with what the player has done for it.
+/// A ball, a block set or an ornament, with the player's progress towards owning it.
 struct Piece {
     Reward what;
     std::string name, info; ///< keys of texts
@@ -37,7 +37,8 @@ void Use(const Reward& what);
 void Take(const Reward& what); ///< gives it to the player and puts it in use
 /// Returns false and does nothing if the player has too few diamonds.
 bool Buy(const Reward& what);
-/// Counts a video that the player watched for this item. The last video unlocks it, the others lend it if possible.
+/// Counts a video that the player watched for this item, and lends the item if possible. The last video that a ball or
+/// block set needs unlocks it.
 void CountVideo(const Reward& what);
 void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< raises its buff by a level

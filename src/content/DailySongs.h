@@ -2,7 +2,7 @@
 #include "core/Daily.h"
 #include "data/SongTable.h"
 
-/// From the player's second day on, two locked songs are free until midnight, or one if only a few are locked.
+/// From the player's second day on, two locked songs are free each day, or one if only a few are locked.
 namespace DailySongs {
 
 /// Returns today's free songs. The first call of a day draws them, and avoids those of the day before.

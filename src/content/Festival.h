@@ -6,10 +6,10 @@ namespace Festival {
 
 Calendar::Moment Begin();
 Calendar::Moment End();
-/// Returns the end of the week after the festival, in which players can still see the best results.
+/// Returns the end of the week after the festival. Until then, players can still see their best runs.
 Calendar::Moment BestRunsEnd();
 bool IsOn(); ///< true if the player can take part now
-/// Returns true during the festival and the week after it, while the festival's page has a header.
+/// Returns true while the festival's page should have a header: during the festival and the week after it.
 bool ShowsHeader();
 /// Returns false for players with Arabic texts or songs. They have no festival, but find its songs among all others.
 bool IsCelebrated();

@@ -4,8 +4,8 @@
 /// Suggests what to play after a song.
 namespace SongSuggestions {
 
-/// Returns an open song for the large button. New songs come first, then songs with stars left to win, which take
-/// turns, then all others.
+/// Returns an open song to play next. Songs that the player has never opened come first, then songs with stars left to
+/// win, which take turns, then all others.
 SongData* Next();
 
 /// Returns the songs for the list below the result, about 20. Each call starts with different songs.

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int homeSong = 1007; ///< for players who haven't played yet
 
-/// The player has seen the new songs of all levels up to this one.
+/// The player has seen the new songs of all player levels up to this one.
 STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::defaults->Level; });
 
 /// Returns the first song in the table for which `fits` is true, or nullptr.

@@ -18,9 +18,9 @@ SongData* NextLocked(int sortId);         ///< returns nullptr if no later song 
 
 /// Returns locked songs that a player with this level, these crowns and snowflakes has earned.
 SongList EarnedBy(const PlayerNow& player);
-/// Unlocks songs that the player has earned. Call this after a new level, crown or snowflake.
+/// Unlocks songs that the player has earned. Call this after a new player level, crown or snowflake.
 void UnlockEarned();
-int GroupAtLevel(int level); ///< returns the group of the last song that player levels up to this one unlock, or 1
+int GroupAtLevel(int level); ///< returns the group of the last song that this player level or a lower one unlocks, or 1
 /// Returns one of two balls, or the next locked song if the player owns both. Returns nullopt if no song is locked
 /// either.
 std::optional<Reward> GiftAfterRun();

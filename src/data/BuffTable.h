@@ -17,7 +17,7 @@ struct BuffData {
     BuffEffectType EffectType = BuffEffectType::Other;
     BuffLifeType LifeType = BuffLifeType::Forever;
     int EffectData = 0; ///< factor for the points of perfect landings, in thousandths
-    int LifeCount = 0;  ///< number of uses, or milliseconds, see `LifeType`
+    int LifeCount = 0;  ///< how many perfect landings it applies to, if `LifeType` is Count
     FIELDS(Id, Name, Info, MaxLevel, LevelValue, LevelInfo, TriggerType, EffectType, LifeType, EffectData, LifeCount)
 
     int Key() const { return Id; }

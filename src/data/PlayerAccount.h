@@ -38,8 +38,8 @@ inline Value<float> experienceGained{0}; ///< what the last run added; the resou
 
 STORED(std::string, name, "Name", [] { return defaults->Name; });
 
-/// Recalculates the experience from the stars and crowns won at this level. Raises the level if the experience is
-/// enough.
+/// Recalculates the experience from the stars and crowns won since the player last levelled up. Raises the player level
+/// if the experience is enough.
 void CountExperience(int total, int before);
 STORED(int, level, "Level", [] { return defaults->Level; });
 STORED(float, experience, "Exp", [] { return defaults->Exp; });
@@ -51,7 +51,7 @@ STORED(int, stars, "NewStar", 0);                                              /
 STORED(int, starsEver, "newTotalStar", [] { return defaults->newTotalStar; }); ///< counts the stars of every run
 STORED(int, starMilestone, "UpstarLevel", 0); ///< the highest number of stars that the event log has reported
 STORED(int, starTasksDone, "CurrentStarTask", 0);
-/// Returns the current star task, 0 to 2, or 3 if there is none left.
+/// Returns the current star task, 0 to 2, or 3 if there is none.
 int StarTask();
 
 STORED(int, diamonds, "Gem", [] { return defaults->Gem; });

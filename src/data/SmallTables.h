@@ -17,7 +17,7 @@ struct WorldTable final : DataTableBase<WorldData, WorldTable> {
     std::string TableName() const override { return "scenes"; }
 };
 
-/// How much experience players need for the next level, and how much each star and crown adds.
+/// How much experience the next player level takes, and how much each star and crown adds.
 struct LevelExpData {
     int Level = 0;
     int Exp = 0;

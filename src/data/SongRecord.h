@@ -20,7 +20,7 @@ struct SongRecord {
     Stored<Calendar::Moment>& favouriteSince = Saved<Calendar::Moment, "CollectTime">[songId];
     Stored<int>& scoreToBeat = Saved<int, "LocalHighScore", 60000>[songId];
 
-    /// Returns the stars, crowns or cups, up to three of each.
+    /// Returns the stars, crowns or cups won in this mode, up to three.
     Stored<int>& prizes(int mode) const {
         return mode == SongData::Endless ? cups : mode == SongData::Hard ? crowns : stars;
     }

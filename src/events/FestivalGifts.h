@@ -1,7 +1,7 @@
 #pragma once
 #include "data/SmallTables.h"
 
-/// The gifts behind the six windows of the festival. Snowflakes light the windows and are never spent.
+/// The festival's six gifts, each behind the window of a house. Snowflakes light these windows and are never spent.
 namespace FestivalGifts {
 
 bool IsLit(const XmasGiftData& gift);

@@ -72,7 +72,7 @@ private:
     void Settle() override;
 };
 
-/// Gives the blocks that the player's level has unlocked.
+/// Gives a block set that the player level has unlocked.
 class BlockPopWnd final : public GiftWnd<BlockPopWnd> {
 public:
     Ref<RoadModel> road;

@@ -6,7 +6,7 @@
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"
 
-/// A window of the festival's village, with a gift behind it.
+/// A festival gift behind the window of a house.
 class XmasGiftItem final : public UIItemBase {
 public:
     Ref<Panel> glass;

@@ -10,8 +10,8 @@ struct MadeSongRow {
 
 namespace BatchChartBuilder {
 
-/// Takes name and artist from a file name like "june ferrant - eleven_umbrellas.mp3". `place` is the song's position in
-/// its batch, from 0.
+/// Makes the song's table row, with name and artist from a file name like "june ferrant - eleven_umbrellas". `place` is
+/// the song's position in its batch, from 0.
 MadeSongRow MakeSongRow(const DIYSong& song, int place);
 
 /// Returns the rows as text for the table of songs, calmest song first.

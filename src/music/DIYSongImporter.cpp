@@ -43,7 +43,7 @@ std::string SongName(const std::filesystem::path& file) {
 Global<std::map<Files::Path, std::future<bool>>> pendingChecks;
 
 /// Returns true if the file exists. A sleeping network drive may never respond, so its files count as missing until it
-/// does. The game waits up to a second for the first file, and only 20 ms for each of the others.
+/// does. The game waits up to a second, or 20 ms while another file is still being checked.
 bool IsReachable(const Files::Path& file) {
     auto& check = (*pendingChecks)[file];
     auto waitTime = 0ms;
@@ -94,8 +94,8 @@ AudioFile::Tags SavedTags(std::string_view name) {
     return Records::Load<AudioFile::Tags>(TagsOf(name)).value_or(AudioFile::Tags());
 }
 
-/// Returns a second name (a hard link) for the sound file, so that the player may move the file. The link takes no
-/// space, but only works on the same disk.
+/// Returns the path of a hard link to the sound file, which still works after the player has moved the file. The link
+/// takes no space, but only works on the same disk.
 Files::Path LinkOf(std::string_view name, const Files::Path& file) {
     return Files::Saves("sounds") / fmt::format("{}{}", name, file.extension().string());
 }
@@ -182,8 +182,9 @@ std::optional<Picture> ReadCover(std::string_view bytes) {
 constexpr std::string_view copyPrefix = "chart ";
 std::string ChartCopyKey(std::string_view name) { return fmt::format("{}{}", copyPrefix, name); }
 
-/// Returns false if the player has deleted the song's file. If its folder is gone too, the file has probably moved to
-/// another disk. If a program that edits tags has replaced the file, saves the new tags and links to the new file.
+/// Returns false if the player has deleted the song's file. Returns true if its folder is gone too, because the file
+/// has probably moved to another disk. If a program that edits tags has replaced the file, saves the new tags and links
+/// to the new file.
 bool RepairSound(std::string_view name) {
     DIYSongRecord record;
     record.Load(name);

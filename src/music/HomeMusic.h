@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Plays the music of the home screen: the song that the player played last.
+/// Plays music on the home screen, usually the song that the player played last.
 namespace HomeMusic {
 
 void Play();

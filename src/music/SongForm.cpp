@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr size_t parts =
-    4; ///< each beat is split into this many parts, so that comparing beats compares their rhythm too
+/// Each beat is split into this many parts, so that comparing beats compares their rhythm too.
+constexpr size_t parts = 4;
 
 /// The sound of one beat: the loudness of each tone in each part.
 using Sound = std::array<float, parts * std::tuple_size_v<SongPulse::Timbre>>;

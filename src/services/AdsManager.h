@@ -45,7 +45,7 @@ public:
     void Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit> units);
     void Show(std::shared_ptr<Video::Request> request) { Run(Serve(std::move(request))); }
 
-    /// Shows the ads of the page that the player is on now, and hides those of the last one.
+    /// Shows the ads of the page that the player is on now, and hides those of the previous page.
     static void SetPage(std::string_view page);
     /// Does nothing while a video is running.
     static void ShowInterstitial();

@@ -63,7 +63,7 @@ public:
         return AudioFile::ToWave(data, channels, rate);
     }
 
-    std::vector<double> begins; ///< when each sound begins, in seconds and in the order they were added
+    std::vector<double> begins; ///< in seconds, in the order in which the sounds were added
     std::vector<float> samples;
     const int rate;
 

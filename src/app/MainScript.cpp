@@ -136,7 +136,7 @@ Routine MainScript::Start() {
     });
     Guard(*this, "account", [this] {
         PlayerAccount::Init();
-        for (auto* earned : {&PlayerAccount::level, &PlayerAccount::crownsOfLevel, &PlayerAccount::snowflakes})
+        for (auto* earned : {&PlayerAccount::level, &PlayerAccount::crownsSinceLevelUp, &PlayerAccount::snowflakes})
             earned->Follow(*this, [](int) { Songs::UnlockEarned(); });
         TrackVisit();
     });

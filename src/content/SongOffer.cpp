@@ -5,12 +5,12 @@
 #include "content/Localize.h"
 #include "data/PlayerAccount.h"
 
-SongOffer OfferOf(const SongData& song, bool afterLevel) {
+SongOffer OfferOf(const SongData& song, bool isBelowResult) {
     if (song.IsUnlocked()) return {};
     if (DailySongs::IsFree(song.SongId)) return {.isFreeToday = true};
     // no level or crowns, because songs that the player has earned are already unlocked
     const PlayerNow player{.isFestival = Festival::IsOn()};
-    const Terms terms = afterLevel ? TermsBelowResult(song, player.isFestival) : TermsOf(song);
+    const Terms terms = isBelowResult ? TermsBelowResult(song, player.isFestival) : TermsOf(song);
     return {WayTo(terms, player), terms};
 }
 

@@ -12,9 +12,9 @@ struct SongOffer {
     bool costsDiamonds() const { return way == Way::Buy || way == Way::BuyOrBorrow; }
 };
 
-/// Returns the offer for a song. In the list below a result (`afterLevel`), players can get any locked song for a
+/// Returns the offer for a song. In the list below a result (`isBelowResult`), players can get any locked song for a
 /// video.
-SongOffer OfferOf(const SongData& song, bool afterLevel = false);
+SongOffer OfferOf(const SongData& song, bool isBelowResult = false);
 
 /// Returns what is missing, in the player's language, or an empty text for open songs.
 std::string MissingFor(const SongOffer& offer);

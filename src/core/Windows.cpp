@@ -25,10 +25,10 @@ void Windows::CloseAll(std::initializer_list<std::string_view> except) {
     if (*keeper) (*keeper)->CloseAll(except);
 }
 
-void Windows::ShowLoading(bool show) {
+void Windows::ShowLoading(bool isLoading) {
     if (Startup::isInSplash) {
-        if (!show) Scenes::Unload(SceneNames::splash);
-    } else if (show) {
+        if (!isLoading) Scenes::Unload(SceneNames::splash);
+    } else if (isLoading) {
         LoadingWnd.Open();
     } else {
         LoadingWnd.Close();

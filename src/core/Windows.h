@@ -70,6 +70,6 @@ struct Keeper {
 void Use(std::unique_ptr<Keeper> keeper);
 
 /// Covers the screen while a scene loads, or uncovers it. At the start of the game, the start-up scene is the cover.
-void ShowLoading(bool show);
+void ShowLoading(bool isLoading);
 
 } // namespace Windows

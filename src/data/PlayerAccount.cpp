@@ -40,7 +40,7 @@ void CountExperience(int total, int) {
         experience = 0;
         return;
     }
-    experience = levelRow->StarToExp * float(*starsOfLevel) + levelRow->CrownToExp * float(*crownsOfLevel);
+    experience = levelRow->StarToExp * float(*starsSinceLevelUp) + levelRow->CrownToExp * float(*crownsSinceLevelUp);
     experienceNeeded = levelRow->Exp;
     auto* next = LevelExpTable::Instance().Find(level + 1);
     if (!next || experience < float(*experienceNeeded)) return;
@@ -48,8 +48,8 @@ void CountExperience(int total, int) {
     experience -= float(*experienceNeeded);
     ++level;
     hasNewLevel = true;
-    starsOfLevel = 0;
-    crownsOfLevel = 0;
+    starsSinceLevelUp = 0;
+    crownsSinceLevelUp = 0;
     levelRow = *next;
     experienceNeeded = next->Exp;
     Messages::UpdateResource();

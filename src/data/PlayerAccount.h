@@ -44,8 +44,8 @@ void CountExperience(int total, int before);
 STORED(int, level, "Level", [] { return defaults->Level; });
 STORED(float, experience, "Exp", [] { return defaults->Exp; });
 STORED(int, experienceNeeded, "NeedUpExp", [] { return levelRow->Exp; });
-STORED(int, starsOfLevel, "TotalStar", [] { return defaults->TotalStar; }, CountExperience);
-STORED(int, crownsOfLevel, "TotalCrown", [] { return defaults->TotalStar; }, CountExperience);
+STORED(int, starsSinceLevelUp, "TotalStar", [] { return defaults->TotalStar; }, CountExperience);
+STORED(int, crownsSinceLevelUp, "TotalCrown", [] { return defaults->TotalStar; }, CountExperience);
 
 STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
 STORED(int, starsEver, "newTotalStar", [] { return defaults->newTotalStar; }); ///< counts the stars of every run

@@ -64,7 +64,7 @@ bool ShopSkinData::IsUnlocked() const {
     return productID == Default || Switches::Now().hasUnlockAllItems || Saved<bool, "SkinIsUnlock">[id];
 }
 
-void ShopSkinData::SetUnlocked(bool unlocked) const { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
+void ShopSkinData::SetUnlocked(bool isUnlocked) const { Saved<bool, "SkinIsUnlock">[id] = isUnlocked; }
 
 std::chrono::seconds ShopSkinData::LoanLeft() const {
     return Daily::TimeLeft(lentAt(), std::chrono::minutes(canTry == 1 ? tryTime : 0), Daily::UniversalNow());

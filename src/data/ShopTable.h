@@ -50,7 +50,7 @@ struct ShopSkinData {
 
     int Key() const { return id; }
     bool IsUnlocked() const;
-    void SetUnlocked(bool unlocked = true) const;
+    void SetUnlocked(bool isUnlocked = true) const;
     Stored<bool>& isOwned() const;
     Stored<Calendar::Moment>& lentAt() const;
     std::chrono::seconds LoanLeft() const; ///< returns 0 unless it is on loan

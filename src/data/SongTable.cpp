@@ -79,7 +79,7 @@ bool SongData::IsUnlocked() const {
            Saved<bool, "SongIsUnLock">[SongId];
 }
 
-void SongData::SetUnlocked(bool unlocked) const { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
+void SongData::SetUnlocked(bool isUnlocked) const { Saved<bool, "SongIsUnLock">[SongId] = isUnlocked; }
 
 Value<SongRegion> SongTable::playerRegion;
 Stored<bool> SongTable::hasChosenTable{UniqueKey("UseReloadSongDataTable"), false};
@@ -171,12 +171,12 @@ SongData* SongTable::NextForVideo() {
     return locked == songs.end() ? nullptr : *locked;
 }
 
-SongData* SongTable::FirstLockedNonLevelSong() {
-    auto songs = LockedNonLevelSongs(1);
+SongData* SongTable::FirstLockedByMoreThanLevel() {
+    auto songs = LockedByMoreThanLevel(1);
     return songs.empty() ? nullptr : songs.front();
 }
 
-SongList SongTable::LockedNonLevelSongs(size_t maxCount) {
+SongList SongTable::LockedByMoreThanLevel(size_t maxCount) {
     return Where([](auto& song) { return song.UnlockType != SongUnlockType::OPEN && !song.IsUnlocked(); }, maxCount);
 }
 

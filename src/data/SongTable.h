@@ -69,7 +69,7 @@ struct SongData {
     int DrawSnowflakes() const; ///< returns a random number within the limits of `Snowflake`
 
     bool IsUnlocked() const;
-    void SetUnlocked(bool unlocked = true) const;
+    void SetUnlocked(bool isUnlocked = true) const;
 
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
 };
@@ -108,8 +108,8 @@ public:
     int CountCrowns();
     SongData* NextForVideo(); ///< returns the first locked song that a video unlocks
     /// Returns locked songs that take more than a player level: diamonds, crowns or videos.
-    SongList LockedNonLevelSongs(size_t maxCount);
-    SongData* FirstLockedNonLevelSong();
+    SongList LockedByMoreThanLevel(size_t maxCount);
+    SongData* FirstLockedByMoreThanLevel();
     SongList UnlockedUnplayed(size_t maxCount);
     const SongList& NewSongs(); ///< new songs that are still locked; they take turns at the front
 

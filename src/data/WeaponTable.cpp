@@ -32,14 +32,14 @@ bool WeaponData::IsUnlocked() const {
            Saved<bool, "WeaponIsUnlock">[Id];
 }
 
-void WeaponData::SetUnlocked(bool unlocked) const { Saved<bool, "WeaponIsUnlock">[Id] = unlocked; }
+void WeaponData::SetUnlocked(bool isUnlocked) const { Saved<bool, "WeaponIsUnlock">[Id] = isUnlocked; }
 
 bool WeaponData::IsHidden() const {
     int hidden = Saved<int, "WeaponQuestionMark", -1>[Id];
     return !IsUnlocked() && (hidden < 0 ? QuestionMark : hidden) == 1;
 }
 
-void WeaponData::SetHidden(bool hidden) const { Saved<int, "WeaponQuestionMark", -1>[Id] = hidden; }
+void WeaponData::SetHidden(bool isHidden) const { Saved<int, "WeaponQuestionMark", -1>[Id] = isHidden; }
 
 void WeaponTable::OnRowLoaded(WeaponData& row) {
     if (row.Name.empty()) row.Name = fmt::format("ball_{}", row.Id);
@@ -80,4 +80,4 @@ bool BlockData::IsUnlocked() const {
     return UnlockType == EquipUnlockKind::Free || Switches::Now().hasUnlockAllItems || Saved<bool, "BlockIsUnlock">[Id];
 }
 
-void BlockData::SetUnlocked(bool unlocked) const { Saved<bool, "BlockIsUnlock">[Id] = unlocked; }
+void BlockData::SetUnlocked(bool isUnlocked) const { Saved<bool, "BlockIsUnlock">[Id] = isUnlocked; }

@@ -59,9 +59,9 @@ struct WeaponData : EquipData {
     FIELDS_OF(EquipData, SkinRank, Weight, SpecialNum, QuestionMark)
 
     bool IsUnlocked() const;
-    void SetUnlocked(bool unlocked = true) const;
+    void SetUnlocked(bool isUnlocked = true) const;
     bool IsHidden() const;
-    void SetHidden(bool hidden) const;
+    void SetHidden(bool isHidden) const;
     const std::string& Model() const { return Info; }
 };
 
@@ -71,7 +71,7 @@ struct BlockData : EquipData {
     FIELDS_OF(EquipData)
 
     bool IsUnlocked() const;
-    void SetUnlocked(bool unlocked = true) const;
+    void SetUnlocked(bool isUnlocked = true) const;
 };
 
 class WeaponTable final : public DataTableBase<WeaponData, WeaponTable> {

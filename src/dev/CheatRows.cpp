@@ -63,7 +63,7 @@ void songInfo::AddStar() {
     auto& stars = RecordOf(*song).stars;
     if (stars >= 3) return;
     ++stars;
-    ++PlayerAccount::starsOfLevel;
+    ++PlayerAccount::starsSinceLevelUp;
     ++PlayerAccount::stars;
     Messages::UpdateResource();
     Refresh();
@@ -73,7 +73,7 @@ void songInfo::AddCrown() {
     auto& crowns = RecordOf(*song).crowns;
     if (crowns >= 3) return;
     ++crowns;
-    ++PlayerAccount::crownsOfLevel;
+    ++PlayerAccount::crownsSinceLevelUp;
     Refresh();
 }
 

@@ -15,9 +15,9 @@ float MusicVolume() {
 
 } // namespace
 
-void AudioManager::PlayMusic(std::string_view name, bool loop, double startTime, float fadeSeconds) {
+void AudioManager::PlayMusic(std::string_view name, bool loops, double startTime, float fadeSeconds) {
     loading = SongFiles::LoadSound(name);
-    isLooping = loop;
+    isLooping = loops;
     startSeconds = startTime;
     fadeInSeconds = fadeSeconds;
     if (loading->isDone) StartLoaded();
@@ -27,11 +27,11 @@ void AudioManager::StartLoaded() {
     auto song = std::exchange(loading, nullptr);
     if (!song->clip) return Log::Warning("No music: {}", song->error);
     if (currentPlayer().source.clip != song->clip) {
-        const bool silent = !currentPlayer().source.isPlaying;
-        if (silent || !currentPlayer().isFadingIn()) { // a song that is still fading in is replaced at once
-            if (!silent) currentPlayer().target = 0, current = 1 - current;
+        const bool isSilent = !currentPlayer().source.isPlaying;
+        if (isSilent || !currentPlayer().isFadingIn()) { // a song that is still fading in is replaced at once
+            if (!isSilent) currentPlayer().target = 0, current = 1 - current;
             currentPlayer().strength = 0;
-            currentPlayer().startsSlowly = silent;
+            currentPlayer().startsSlowly = isSilent;
         }
         currentPlayer().source.clip = song->clip;
     }

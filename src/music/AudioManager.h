@@ -14,7 +14,7 @@ class AudioManager final : public ComponentSingleton<AudioManager> {
 public:
     /// Plays a file, or one of the game's songs by its name, as soon as it is loaded. If the song is already playing,
     /// jumps to `startTime`.
-    void PlayMusic(std::string_view name, bool loop = true, double startTime = 0, float fadeSeconds = 0.5f);
+    void PlayMusic(std::string_view name, bool loops = true, double startTime = 0, float fadeSeconds = 0.5f);
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);
     double GetMusicTime() { return Audible().time; }

@@ -45,14 +45,14 @@ void BeginSection(DraftNote& note) {
 
 /// Divides long sections at accents, because many recordings have the same loudness throughout.
 void DivideSections(std::vector<DraftNote>& notes) {
-    float last = 0;
+    float lastSection = 0;
     for (auto note = notes.begin(); note != notes.end(); ++note) {
-        if (note->IsHit == BlockType::SmallLong && note->onset.time > last + maxSectionSeconds) {
+        if (note->IsHit == BlockType::SmallLong && note->onset.time > lastSection + maxSectionSeconds) {
             const auto next =
                 std::find_if(note, notes.end() - 1, [](auto& one) { return one.IsHit == BlockType::Long; });
             if (next->onset.time > note->onset.time + minSectionSeconds) BeginSection(*note);
         }
-        if (note->IsHit == BlockType::Long) last = note->onset.time;
+        if (note->IsHit == BlockType::Long) lastSection = note->onset.time;
     }
 }
 
@@ -100,7 +100,7 @@ std::vector<DraftNote> BasicController::PickNotes(const std::vector<Onset>& onse
 }
 
 void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random) {
-    int lastSpecialTime = -2, run = 0;
+    int lastSpecialTime = -2, followersInLane = 0;
     const float accent = AccentStrength(notes);
     for (size_t i = 1; i < notes.size(); ++i) {
         auto& note = notes[i];
@@ -112,8 +112,8 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
             lastSpecialTime = note.StartTime;
         } else if (gap > 0 && gap <= closeNoteMs) {
             note.IsHit = BlockType::Half;
-            if (run < maxFollowersInLane) note.Line = before.Line;
-            run = (run + 1) % (maxFollowersInLane + 1);
+            if (followersInLane < maxFollowersInLane) note.Line = before.Line;
+            followersInLane = (followersInLane + 1) % (maxFollowersInLane + 1);
         }
     }
 
@@ -136,9 +136,9 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
 }
 
 void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes) {
-    float last = 0;
+    float lastSection = 0;
     for (const float change : changes) {
-        if (change < last + minSectionSeconds) continue;
+        if (change < lastSection + minSectionSeconds) continue;
         const auto at = [&](float seconds) {
             return std::ranges::lower_bound(notes, int(seconds * 1000), {}, &DraftNote::StartTime);
         };
@@ -146,7 +146,7 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
                                                 [](auto& one, auto& other) { return one.onset < other.onset; });
         if (strongest == at(change + 1)) continue;
         BeginSection(*strongest);
-        last = change;
+        lastSection = change;
     }
     DivideSections(notes);
 }

@@ -66,9 +66,9 @@ void RecordStars(RunResult& result, float worth) {
         float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
     if (result.keepsStars) Raise(won, stars);
     if (result.mode == SongData::Hard)
-        PlayerAccount::crownsOfLevel += counted;
+        PlayerAccount::crownsSinceLevelUp += counted;
     else
-        PlayerAccount::starsOfLevel += counted;
+        PlayerAccount::starsSinceLevelUp += counted;
     // Stars of the player's own songs don't count, because players can add as many songs as they like.
     const bool collects = song.SongId >= 0;
     if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {

@@ -67,7 +67,7 @@ void AdsManager::Load(Slot& slot) {
     });
 }
 
-AdsManager::Slot* AdsManager::BestPaid(AdFormat format) {
+AdsManager::Slot* AdsManager::HighestPaying(AdFormat format) {
     Slot* best = nullptr;
     for (auto& slot : slots)
         if (slot.format == format && slot.price && (!best || slot.price > best->price)) best = &slot;
@@ -95,14 +95,14 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
 
 Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
     current = request;
-    const auto isLoaded = [this] { return BestPaid(AdFormat::Video) != nullptr; };
+    const auto isLoaded = [this] { return HighestPaying(AdFormat::Video) != nullptr; };
     if (!isLoaded() && std::ranges::count(slots, AdFormat::Video, &Slot::format) > 0) {
         Windows::EmptyForLoadingWnd.Open();
         co_await Until([=, end = Time::real + maxLoadSeconds] { return isLoaded() || Time::real >= end; });
         Windows::EmptyForLoadingWnd.Close();
         EventLog::AddPlain("adv_waited", {{"ready", isLoaded()}});
     }
-    auto* slot = BestPaid(AdFormat::Video);
+    auto* slot = HighestPaying(AdFormat::Video);
     if (!slot) {
         Video::ShowOwn(request);
         co_return;
@@ -116,14 +116,14 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
     }));
 }
 
-void AdsManager::ShowBestPaid(AdFormat format) {
+void AdsManager::ShowHighestPaying(AdFormat format) {
     HouseAds::PlugIn();
     auto& ads = Instance();
-    if (auto* slot = ads.BestPaid(format)) ads.Run(ads.Play(*slot, {}));
+    if (auto* slot = ads.HighestPaying(format)) ads.Run(ads.Play(*slot, {}));
 }
 
 void AdsManager::ShowInterstitial() {
-    if (!Video::Running()) ShowBestPaid(AdFormat::Interstitial);
+    if (!Video::Running()) ShowHighestPaying(AdFormat::Interstitial);
 }
 
 void AdsManager::SetPage(std::string_view page) {
@@ -131,7 +131,7 @@ void AdsManager::SetPage(std::string_view page) {
     const std::string last = std::exchange(*lastPage, std::string(page));
     for (auto& place : places)
         if (place.page == page && Switches::Now().*place.isOn && (place.cameFrom.empty() || place.cameFrom == last))
-            place.format == AdFormat::Interstitial ? AnnounceInterstitial() : ShowBestPaid(place.format);
+            place.format == AdFormat::Interstitial ? AnnounceInterstitial() : ShowHighestPaying(place.format);
 }
 
 void AdsManager::HideFromPage() {

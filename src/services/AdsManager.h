@@ -57,8 +57,8 @@ private:
         bool isOnPage = false;
     };
     void Load(Slot& slot);
-    Slot* BestPaid(AdFormat format);
-    static void ShowBestPaid(AdFormat format);
+    Slot* HighestPaying(AdFormat format);
+    static void ShowHighestPaying(AdFormat format);
     void HideFromPage();
     Routine Play(Slot& slot, Function<void(AdNetworkAdapter::Ending)> then);
     Routine Serve(std::shared_ptr<Video::Request> request);

@@ -162,7 +162,7 @@ TEST_F(BallOffers, TheNextStepDependsOnOwnershipAndUse) {
     EXPECT_EQ(Way::InUse, WayTo(piece)) << "the piece is lent";
 }
 
-TEST_F(BallOffers, NewPiecesComeBeforeOwnedOnes) {
+TEST_F(BallOffers, UnownedPiecesComeBeforeOwnedOnes) {
     const auto sorted = [](std::string_view names, std::string_view owned, char used = 0) {
         std::vector<Collection::Piece> pieces;
         for (const char name : names) {
@@ -254,7 +254,7 @@ TEST_F(BallOffers, TheLastMissingStarUnlocksTheStarBall) {
     EXPECT_FALSE(StarBall::Receive()) << "the next ball needs more stars";
 }
 
-TEST_F(BallOffers, EnoughStarsCompleteAllTasksAtOnce) {
+TEST_F(BallOffers, EnoughStarsCompleteAllStarTasksAtOnce) {
     PlayerAccount::stars = 5;
     StarTask::GiveEarned();
     EXPECT_EQ(0, PlayerAccount::starTasksDone);

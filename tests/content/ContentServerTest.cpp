@@ -55,7 +55,7 @@ public:
         const size_t range = asked.find("Range: bytes=");
         size_t from = 0;
         if (range != asked.npos && canResume) from = std::stoul(asked.substr(range + 13));
-        resumed += from > 0;
+        resumedRequests += from > 0;
         const std::string status = from > 0 ? "206 Partial Content" : "200 OK";
         const std::string header =
             fmt::format("Content-Range: bytes {}-{}/{}\r\n", from, body->size() - 1, body->size());
@@ -70,7 +70,7 @@ public:
     std::atomic<size_t> breaksAfter = 1e9; ///< the connection breaks after this many bytes
     bool hangsUp = false;                  ///< closes every connection without an answer
     bool canResume = true;                 ///< lets clients continue an interrupted download
-    std::atomic<int> resumed = 0;
+    std::atomic<int> resumedRequests = 0;
 
 private:
     void Copy(std::string_view asset, std::string_view name) { Write(name, *Files::Read(Files::Assets(asset))); }
@@ -103,7 +103,7 @@ protected:
     WebServer server{[this](const std::string& asked) { return files.Answer(asked); }};
 };
 
-TEST_F(ContentServerTest, ANewSongArrivesAtTheStartAndStays) {
+TEST_F(ContentServerTest, ADownloadedSongPlaysWithoutTheServer) {
     StartAtHome();
     EXPECT_NE(SpriteManager::GetCover("no such cover"), SpriteManager::GetCover("bus"));
     EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "the song isn't needed yet";
@@ -156,7 +156,7 @@ TEST_F(ContentServerTest, UnfinishedDownloadsContinueAtTheNextStart) {
     for (const bool canResume : {true, false}) {
         Files::Remove(Files::Cache());
         files.canResume = canResume;
-        files.resumed = 0;
+        files.resumedRequests = 0;
         files.cutName = "start/tables/songs.txt";
         StartAtHome();
         EXPECT_FALSE(NewSong());
@@ -164,7 +164,7 @@ TEST_F(ContentServerTest, UnfinishedDownloadsContinueAtTheNextStart) {
         files.cutName = "";
         StartAtHome();
         EXPECT_TRUE(NewSong()) << canResume;
-        EXPECT_EQ(canResume, files.resumed > 0);
+        EXPECT_EQ(canResume, files.resumedRequests > 0);
     }
 }
 
@@ -172,7 +172,7 @@ TEST_F(ContentServerTest, ASongArrivesDespiteABadConnection) {
     StartAtHome();
     files.breaksAfter = std::filesystem::file_size(files.path / "later/songs/night-bus.flac") / 6;
     PlayNewSong();
-    EXPECT_GT(files.resumed, 4);
+    EXPECT_GT(files.resumedRequests, 4);
 }
 
 TEST_F(ContentServerTest, FilesThatDoNotMatchTheListAreIgnored) {

@@ -110,7 +110,7 @@ TEST_F(Progress, ItemsStayLockedUntilPlayersOrASwitchUnlockThem) {
     EXPECT_THAT(open(), ElementsAre(true, true, true, true));
 }
 
-TEST_F(Progress, ALoanEndsAfterItsMinutes) {
+TEST_F(Progress, ALoanEndsAfterThirtyMinutes) {
     auto& ball = *WeaponTable::Instance().Find(4012);
     EXPECT_FALSE(ball.IsOnLoan());
     ball.lentAt() = Daily::UniversalNow();
@@ -141,33 +141,33 @@ TEST_F(Progress, LockedBallsAreFoundByRankAndStarTask) {
     EXPECT_EQ(4013, balls.NextHidden()->Id);
 }
 
-TEST_F(Progress, EnoughStarsRaiseTheLevelOnce) {
+TEST_F(Progress, EnoughStarsRaiseThePlayerLevelByOne) {
     PlayerAccount::Init();
     int refreshed = 0;
     struct Bar final : Living {
     } bar;
     Messages::UpdateResource.Add(bar, [&] { ++refreshed; });
 
-    PlayerAccount::crownsOfLevel = 1;
-    PlayerAccount::starsOfLevel = 7;
+    PlayerAccount::crownsSinceLevelUp = 1;
+    PlayerAccount::starsSinceLevelUp = 7;
     EXPECT_EQ(90, PlayerAccount::experience);
     EXPECT_EQ(1, PlayerAccount::level);
-    PlayerAccount::starsOfLevel += 40;
+    PlayerAccount::starsSinceLevelUp += 40;
     EXPECT_EQ(2, PlayerAccount::level);
-    EXPECT_EQ(0, PlayerAccount::starsOfLevel);
-    EXPECT_EQ(0, PlayerAccount::crownsOfLevel);
+    EXPECT_EQ(0, PlayerAccount::starsSinceLevelUp);
+    EXPECT_EQ(0, PlayerAccount::crownsSinceLevelUp);
     EXPECT_EQ(390, PlayerAccount::experience) << "the rest counts towards the next level";
     EXPECT_EQ(150, PlayerAccount::experienceNeeded);
     EXPECT_TRUE(PlayerAccount::hasNewLevel);
     EXPECT_EQ(1, refreshed);
 }
 
-TEST_F(Progress, TheHighestLevelKeepsItsStars) {
+TEST_F(Progress, TheHighestPlayerLevelKeepsItsStars) {
     PlayerAccount::level = 3;
     PlayerAccount::Init();
-    PlayerAccount::starsOfLevel = 40;
+    PlayerAccount::starsSinceLevelUp = 40;
     EXPECT_EQ(3, PlayerAccount::level);
-    EXPECT_EQ(40, PlayerAccount::starsOfLevel);
+    EXPECT_EQ(40, PlayerAccount::starsSinceLevelUp);
     EXPECT_EQ(400, PlayerAccount::experience);
 }
 
@@ -175,7 +175,7 @@ TEST_F(Progress, ASaveWithAnUnknownLevelStillWorks) {
     PlayerAccount::level = 50;
     PlayerAccount::Init();
     EXPECT_THAT(logged, ElementsAre(HasSubstr("no row for this player's level 50")));
-    PlayerAccount::starsOfLevel += 3;
+    PlayerAccount::starsSinceLevelUp += 3;
     EXPECT_EQ(50, PlayerAccount::level);
     EXPECT_EQ(0, PlayerAccount::experience);
 }
@@ -210,7 +210,7 @@ TEST_F(Progress, TheBonusCountRestartsEveryDay) {
     EXPECT_EQ(0, PlayerAccount::bonusesToday);
 }
 
-TEST_F(Progress, SongListsDependOnLevelsAndFavourites) {
+TEST_F(Progress, EachSongListHasTheRightSongs) {
     auto& songs = SongTable::Instance();
     auto ids = [](const SongList& list) {
         std::vector<int> found;
@@ -222,7 +222,7 @@ TEST_F(Progress, SongListsDependOnLevelsAndFavourites) {
     EXPECT_THAT(ids(songs.OfTab(SongTab::Festival)), ElementsAre(12));
     EXPECT_THAT(ids(songs.UnlockedUnplayed(5)), ElementsAre(12));
     EXPECT_EQ(13, songs.NextForVideo()->SongId);
-    EXPECT_EQ(13, songs.FirstLockedNonLevelSong()->SongId);
+    EXPECT_EQ(13, songs.FirstLockedByMoreThanLevel()->SongId);
     songs.Find(11)->Name = "Lamps";
     EXPECT_EQ(11, songs.FindByName("Lamps")->SongId);
     EXPECT_EQ(1, songs.CountOpen());

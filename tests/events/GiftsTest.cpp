@@ -243,7 +243,7 @@ TEST_F(Gifts, PlayersGetOneSongAfterAWeekAway) {
     EXPECT_FALSE(BackWnd::IsDue());
 }
 
-TEST_F(Gifts, TheSecondDayStartsWithABall) {
+TEST_F(Gifts, ABallIsOfferedOnTheSecondDay) {
     StartOn(3, 1);
     PrefsStore::SetInt("RunsBeforeGreeting", songsPlayed); // the player has seen a greeting since the last song
     for (int start = 0; start < 2; ++start) {
@@ -306,7 +306,7 @@ TEST_F(Gifts, ThreeRandomNumbersDecideWhatAPrizeCardHolds) {
     StartOn(3, 1);
     using enum PrizeCards::Quality;
     const struct {
-        int quality, kind, second; ///< the random numbers, 1 to 100
+        int quality, kind, fallback; ///< the random numbers, 1 to 100
         PrizeCards::Quality is;
         Reward::Kind gift;
         size_t count;
@@ -314,7 +314,7 @@ TEST_F(Gifts, ThreeRandomNumbersDecideWhatAPrizeCardHolds) {
                  {51, 33, 1, Middle, Reward::Diamonds, 1}, {85, 34, 1, Middle, Reward::Ball, 1},
                  {85, 67, 1, Middle, Reward::Song, 3},     {86, 100, 1, High, Reward::Song, 5}};
     for (const auto& one : cases) {
-        const auto card = PrizeCards::Draw(one.quality, one.kind, one.second, {});
+        const auto card = PrizeCards::Draw(one.quality, one.kind, one.fallback, {});
         EXPECT_EQ(one.is, card.quality) << one.quality;
         EXPECT_EQ(one.gift, card.gifts.front().kind) << one.quality << " " << one.kind;
         EXPECT_EQ(one.count, card.gifts.size()) << one.quality << " " << one.kind;
@@ -332,7 +332,7 @@ TEST_F(Gifts, LandingsFillAPrizeCardIfItsSwitchIsOn) {
     EXPECT_EQ(0, PrizeCards::landings);
 }
 
-TEST_F(Gifts, AFullCardShakesAtHome) {
+TEST_F(Gifts, AFullPrizeCardShakesAtHome) {
     Start([] {
         Tutorial::Skip();
         Switches::Now().prizeCardFeature = true;
@@ -352,7 +352,7 @@ TEST_F(Gifts, AFullCardShakesAtHome) {
     EXPECT_FALSE(CameraData::Shake()) << "the workshop doesn't tune this shake";
 }
 
-TEST_F(Gifts, EachCardPaysOnceAndCanBeUsed) {
+TEST_F(Gifts, EachPrizeCardPaysOnceAndCanBeUsed) {
     StartOn(3, 1);
     auto& now = Switches::Now();
     now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // nothing else is left to win

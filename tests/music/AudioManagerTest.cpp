@@ -17,7 +17,7 @@ float Loudness() {
     return most;
 }
 
-TEST_F(StartedGame, HomeMusicFadesAndObeysTheMusicSwitch) {
+TEST_F(StartedGame, MusicCanFadeBeReplacedAndSwitchedOff) {
     Sound::Start(Sound::Card::Simulated);
     Loop::waitsForJobs = true;
     Start([] { Tutorial::Skip(); });

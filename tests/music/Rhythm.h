@@ -63,7 +63,7 @@ public:
         return AudioFile::ToWave(data, channels, rate);
     }
 
-    std::vector<double> begins; ///< in seconds, in the order in which the sounds were added
+    std::vector<double> soundStarts; ///< in seconds, in the order in which the sounds were added
     std::vector<float> samples;
     const int rate;
 
@@ -72,7 +72,7 @@ private:
     void Add(double time, float loudness, double length, Wave wave) {
         const auto start = size_t(time * rate);
         if (start >= samples.size()) return;
-        begins.push_back(time);
+        soundStarts.push_back(time);
         const size_t end = std::min(samples.size(), start + size_t(length * 4 * rate));
         const double fall = std::exp(-1 / (length * rate));
         for (size_t i = start; i < end; ++i, loudness *= float(fall)) {

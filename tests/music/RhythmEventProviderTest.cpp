@@ -51,7 +51,7 @@ TEST(RhythmEventProvider, ReportsEveryFrameAndBeatOnce) {
     EXPECT_EQ(1799, frames.back());
 }
 
-TEST(DIYSongData, IgnoresSavedRhythmsOfAnotherLength) {
+TEST(DIYSongData, ReloadsAnAnalysisUnlessTheLengthChanged) {
     const OwnFolder own;
     const auto song = Pulse(900);
     ASSERT_TRUE(DIYSongData::Save("夜 1.0", song));

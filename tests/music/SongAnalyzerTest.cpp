@@ -109,7 +109,7 @@ TEST(SongAnalyzer, PutsNotesWhereAListenerWouldTap) {
             const Rhythm rhythm = Play(kind, tempo);
             const auto analysis = Analyze(rhythm);
             const auto isRight = [&](const Onset& onset) {
-                return std::ranges::any_of(rhythm.begins,
+                return std::ranges::any_of(rhythm.soundStarts,
                                            [&](double time) { return std::abs(time - onset.time) < 0.03; });
             };
             const auto& onsets = analysis.all.onsets;
@@ -152,7 +152,8 @@ TEST(SongAnalyzer, TapsEveryBeatButNotInSilence) {
         const auto analysis = Analyze(song);
         EXPECT_GE(Tapped(analysis, 5 * beat, length - 1, beat), 0.9) << kind.name;
         const auto isHeard = [&](const Onset& onset) {
-            return std::ranges::any_of(song.begins, [&](double time) { return std::abs(time - onset.time) < 0.05; });
+            return std::ranges::any_of(song.soundStarts,
+                                       [&](double time) { return std::abs(time - onset.time) < 0.05; });
         };
         EXPECT_TRUE(std::ranges::all_of(analysis.all.onsets, isHeard)) << kind.name;
     }
@@ -211,7 +212,7 @@ TEST(SongAnalyzer, FollowsTheDrumDespiteOtherRhythms) {
     }
 }
 
-TEST(SongAnalyzer, RepeatsNotesAndAddsMoreToBusyMusic) {
+TEST(SongAnalyzer, RepeatedMusicRepeatsItsNotesAndBusyMusicHasMore) {
     constexpr double beat = 0.5, bar = 4 * beat;
     constexpr int bars = 32;
     // eight calm bars, eight busy ones, then both again

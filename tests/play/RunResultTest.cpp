@@ -90,9 +90,9 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
         EXPECT_LE(payPerMinute(usualSeconds, fraction), whole) << fraction;
     for (float seconds : {12.0f, 20.0f, 31.0f, 45.0f, 240.0f}) EXPECT_LE(payPerMinute(seconds, 1), whole) << seconds;
 
-    const int before = PlayerAccount::starsOfLevel;
+    const int before = PlayerAccount::starsSinceLevelUp;
     SettleRun({&song()}, Run(3, 0), 1, true, 30);
-    EXPECT_EQ(before + 1, PlayerAccount::starsOfLevel) << "a short song brings fewer stars towards the next level";
+    EXPECT_EQ(before + 1, PlayerAccount::starsSinceLevelUp) << "a short song brings fewer stars towards the next level";
 }
 
 /// Compares diamonds per minute in every song, including diamonds found on the road. Players who leave early skip the

@@ -62,7 +62,7 @@ struct Stranger : Visitor {
                      {"diamonds ever", PlayerAccount::diamondsEver},
                      {"coins", PlayerAccount::reviveCoins},
                      {"stars", PlayerAccount::stars},
-                     {"stars of this level", PlayerAccount::starsOfLevel},
+                     {"stars of this level", PlayerAccount::starsSinceLevelUp},
                      {"level", PlayerAccount::level},
                      {"tutorial", Tutorial::IsUnfinished()},
                      {"guide", bool(GuideWnd::Instance())},

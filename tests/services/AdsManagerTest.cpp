@@ -38,7 +38,7 @@ TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
         Ending ending;
         std::string shown, answer; ///< after 4.5 seconds, when the game's own video would still be running
     } cases[] = {
-        {"the best-paid video is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
+        {"the highest-paying video is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
         {"left before its end", {{"calm", 0.1}}, Ending::Left, "calm", "video_closed"},
         {"the video fails", {{"calm", 0.1}}, Ending::Failed, "calm", ""},
         {"there is no video", {}, Ending::Watched, "", ""},
@@ -63,7 +63,7 @@ TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
     }
 }
 
-TEST_F(Play, ASilentNetworkDoesNotCostTheReward) {
+TEST_F(Play, ASilentNetworkStillBringsTheReward) {
     struct Silent final : AdNetworkAdapter {
         void Load(const std::string&, Function<void(std::optional<double>)> loaded) override { loaded(1); }
         void Show(const std::string&, Function<void(Ending)> ended) override { kept = std::move(ended); }
@@ -96,7 +96,7 @@ TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessOften) {
     EXPECT_EQ((std::vector{1, 2, 3, 4, 5, 6, 7, 9}), loads);
 }
 
-TEST_F(StartedGame, TheEventLogReportsFullSumsOfAdRevenue) {
+TEST_F(StartedGame, TheEventLogReportsAdRevenueMilestones) {
     const auto events = [this] {
         std::vector<std::string> found;
         const std::string all = Files::Read(folder.path / "events.log").value_or("");

@@ -20,7 +20,7 @@ struct BreakKeeper final : Windows::Keeper {
     std::shared_ptr<Video::Request>& request;
 };
 
-TEST_F(StartedGame, AVideoIsAnsweredExactlyOnce) {
+TEST_F(StartedGame, EachVideoEndsWithOneRewardOrOneFailure) {
     ignoresWarnings = true;
     Start();
     auto asker = SceneObject::New("asker");

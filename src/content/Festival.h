@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/time/Calendar.h"
 
-/// The winter festival: 6 to 26 December by the player's own calendar.
+/// The winter festival: 6 to 26 December on the player's clock, unless a switch moves it.
 namespace Festival {
 
 Calendar::Moment Begin();

@@ -100,7 +100,7 @@ public:
 
     void Load();
     void Save() const;
-    bool CountVideo(std::string_view productId); ///< returns true if that was the last video for it
+    bool CountVideo(std::string_view productId); ///< returns true if no more videos are needed
     int VideosWatched(std::string_view productId) const;
     std::string Progress(std::string_view productId) const; ///< such as "1/4", or "1" if one video is enough
 

@@ -55,7 +55,7 @@ struct SongData {
     std::string Snowflake;  ///< fewest and most snowflakes that a run brings: 3_5
     int EventUnlockNum = 0; ///< snowflakes that unlock it during the festival
     std::string LeaderBoardId;
-    int SelfPlayAudio = 0; ///< 1: landings have the ball's own sounds
+    int SelfPlayAudio = 0; ///< 1: landings make sounds
     int DoMove = 0;        ///< 0: the ball steers itself onto tilted blocks
     FIELDS(SongId, SortId, Name, Author, CoverIndex, Cover, CardType, Level, UnlockType, UnlockNum, Reward, TabType,
            New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed, Scene,
@@ -74,7 +74,8 @@ struct SongData {
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
 };
 
-/// Decides which table of songs the player gets. Countries are two-letter codes, languages their English names.
+/// Decides which table of songs the player gets. Countries are two-letter codes, and languages have their English
+/// names.
 struct SongRegion {
     std::string sim; ///< country of the SIM card, if there is one
     /// Country found online, with or without a city (CA HALIFAX). Otherwise the country in the computer's settings.

@@ -44,8 +44,8 @@ struct EquipData {
     Stored<Calendar::Moment>& lentAt() const;
     std::chrono::seconds LoanLeft() const; ///< returns 0 unless it is on loan
     bool IsOnLoan() const { return LoanLeft().count() > 0; }
-    /// Counts a video that the player watched for this item, and starts a loan. Returns true if no more videos are
-    /// needed.
+    /// Counts a video that the player watched for this item, and starts a loan if the item can be lent. Returns true if
+    /// no more videos are needed.
     bool CountVideo() const;
 };
 

@@ -7,7 +7,7 @@
 /// open.
 class DailyTasks final : public ComponentSingleton<DailyTasks> {
 public:
-    enum Type { Share = 0, Play = 2, Video = 6 }; ///< numbers in assets/tables/tasks.txt
+    enum Type { Share = 0, Play = 2, Video = 6 }; ///< numbers from assets/tables/tasks.txt
     struct Task {
         int Id = 0;
         int NowCount = 0;

@@ -63,7 +63,7 @@ private:
     Routine Play(Slot& slot, Function<void(AdNetworkAdapter::Ending)> then);
     Routine Serve(std::shared_ptr<Video::Request> request);
 
-    std::shared_ptr<Video::Request> current; ///< kept until the game ends, or quitting would report a failed video
+    std::shared_ptr<Video::Request> current; ///< kept so that quitting the game doesn't report a failed video
     std::unique_ptr<AdNetworkAdapter> network;
     std::vector<Slot> slots;
 };

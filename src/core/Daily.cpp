@@ -33,5 +33,5 @@ void Daily::CheckNewDay() {
     if (latest != never) daysAway = std::max(*daysAway, int((Calendar::Day(now) - Calendar::Day(latest)).count()));
     latestStart = std::max(latest, now);
     lastStart = now;
-    for (auto* count : {&ratingRequests, &threeStarRuns, &results}) *count = 0;
+    for (auto* count : {&ratingRequests, &threeStarRuns, &resultsShown}) *count = 0;
 }

@@ -12,7 +12,7 @@ inline Event<> NewDay;
 
 STORED(int, ratingRequests, "OpenRateUsCount", 0);
 STORED(int, threeStarRuns, "DayAchieveThreeStarCount", 0);
-STORED(int, results, "DayShowSettlementWndCount", 0);
+STORED(int, resultsShown, "DayShowSettlementWndCount", 0);
 /// The longest absence, in days, since the player was last welcomed back.
 STORED(int, daysAway, "DaysAway", 0);
 

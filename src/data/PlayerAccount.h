@@ -77,7 +77,7 @@ STORED(std::string, firstStart, "FirstOpenGameTime", "");
 STORED(int, bonusesToday, "GoBonusNum", 0); ///< reset to 0 every day; nothing in the game uses it yet
 STORED(Calendar::Moment, bonusesResetAt, "BonusTime", Calendar::At(2000, 1, 1));
 STORED(int, videosRequested, "RewardedShowCount", 0);
-STORED(int, starBallOffers, "SketchRateNum", 0);
+STORED(int, starBallsReceived, "SketchRateNum", 0);
 
 STORED(bool, alwaysShowsArrows, "Cheat_Guide", false);
 

@@ -21,7 +21,7 @@ void SketchRateWnd::OnOpen() {
     const int stars = StarBall::Stars();
     const auto* ball = StarBall::Receive();
     if (!ball) return;
-    if (const int count = ++PlayerAccount::starBallOffers; count < 3)
+    if (const int count = ++PlayerAccount::starBallsReceived; count < 3)
         EventLog::AddForItem(fmt::format("show_nuskin_{}", count), Numbers::Text(ball->Id));
     EventLog::AddForItem("show_settlement_weaponreceive", Numbers::Text(ball->Id));
     Sounds::Play(SoundNames::unlock);
@@ -48,7 +48,7 @@ void SketchRateWnd::Equip() {
     Collection::Use({.kind = Reward::Ball, .id = mBall});
     EventLog::AddForItem("btn_settlement_weaponreceive", Numbers::Text(mBall));
     const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
-    if (const int count = PlayerAccount::starBallOffers; isAfterRun && count < 3)
+    if (const int count = PlayerAccount::starBallsReceived; isAfterRun && count < 3)
         EventLog::AddForItem(fmt::format("btn_nuskin_{}", count), Numbers::Text(mBall));
     Close();
     if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr)

@@ -102,7 +102,7 @@ void CountResult() {
     const int shown = ++Counters::resultsShown;
     settlements = shown;
     settlementTimes = shown;
-    ++Daily::results;
+    ++Daily::resultsShown;
     if (shown == 3 || shown == 6 || shown == 11 || shown == 15 || shown == 20)
         EventLog::Add(fmt::format("show_settlement_{}", shown));
 }

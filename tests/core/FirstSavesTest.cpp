@@ -45,8 +45,8 @@ TEST_F(FirstSaves, StillOpenWithEveryValue) {
     ExpectEverything();
     std::ifstream values(first / "values.txt");
     for (std::string name; std::getline(values, name, '\t'); values.ignore(1000, '\n')) {
-        const bool hasId = name.find(' ') != name.npos; // like "SelectedSkin 0"
-        if (!hasId) EXPECT_THROW(UniqueKey(name), std::logic_error) << name << " is no longer reserved";
+        name.resize(std::min(name.find(' '), name.size())); // some values have an id, like "SelectedSkin 0"
+        EXPECT_THROW(UniqueKey(name), std::logic_error) << name << " is no longer reserved";
     }
 }
 

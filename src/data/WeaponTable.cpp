@@ -81,3 +81,7 @@ bool BlockData::IsUnlocked() const {
 }
 
 void BlockData::SetUnlocked(bool isUnlocked) const { Saved<bool, "BlockIsUnlock">[Id] = isUnlocked; }
+
+BlockData* BlockTable::FirstForDiamonds() {
+    return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Diamonds; });
+}

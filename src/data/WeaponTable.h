@@ -94,4 +94,6 @@ protected:
 class BlockTable final : public DataTableBase<BlockData, BlockTable> {
 public:
     std::string TableName() const override { return "blocks"; }
+
+    BlockData* FirstForDiamonds(); ///< returns the first block set that costs diamonds, or nullptr
 };

@@ -66,7 +66,7 @@ private:
         add(Ornament, 8962, Way::InUse, unchanged);
         add(Ornament, 8962, Way::BuyOrBorrow, unchanged);
         add(Blocks, 5004, Way::InUse, unchanged);
-        add(Blocks, 5003, Way::Buy, unchanged);
+        add(Blocks, BlockTable::Instance().FirstForDiamonds()->Id, Way::Buy, unchanged);
     }
     void ShowSongs() {
         auto& table = SongTable::Instance();

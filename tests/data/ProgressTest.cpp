@@ -141,6 +141,15 @@ TEST_F(Progress, LockedBallsAreFoundByRankAndStarTask) {
     EXPECT_EQ(4013, balls.NextHidden()->Id);
 }
 
+TEST_F(Progress, TheFirstBlocksForDiamondsAreFound) {
+    for (const auto& [rows, id] : {std::pair("5001\t0\n5002\t8\n5003\t1\n5004\t1", 5003), {"5001\t0\n5002\t7", 0}}) {
+        tables["blocks"] = std::string("\nId\tUnlockType\n") + rows;
+        BlockTable::Instance().Reload();
+        const auto* found = BlockTable::Instance().FirstForDiamonds();
+        EXPECT_EQ(id, found ? found->Id : 0) << rows;
+    }
+}
+
 TEST_F(Progress, EnoughStarsRaiseThePlayerLevelByOne) {
     PlayerAccount::Init();
     int refreshed = 0;

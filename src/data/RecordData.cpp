@@ -39,6 +39,10 @@ void SetFloat(std::string_view key, float value, int id) { PrefsStore::SetFloat(
 
 int GetTodaysInt(std::string_view key, int defaultValue) { return PrefsStore::GetInt(KeyOfToday(key), defaultValue); }
 void SetTodaysInt(std::string_view key, int value) { PrefsStore::SetInt(KeyOfToday(key), value); }
+int CountToday(std::string_view key) {
+    SetTodaysInt(key, GetTodaysInt(key) + 1);
+    return GetTodaysInt(key);
+}
 
 std::string GetTodaysText(std::string_view key) { return PrefsStore::GetString(KeyOfToday(key), ""); }
 void SetTodaysText(std::string_view key, std::string_view value) { PrefsStore::SetString(KeyOfToday(key), value); }

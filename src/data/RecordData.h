@@ -18,6 +18,7 @@ void SetFloat(std::string_view key, float value, int id = 0);
 // values that are reset every day
 int GetTodaysInt(std::string_view key, int defaultValue = 0);
 void SetTodaysInt(std::string_view key, int value);
+int CountToday(std::string_view key); ///< adds 1 to today's number and returns it
 std::string GetTodaysText(std::string_view key);
 void SetTodaysText(std::string_view key, std::string_view value);
 

@@ -2,6 +2,7 @@
 
 #include "core/Switches.h"
 #include "core/Windows.h"
+#include "data/RecordData.h"
 #include "data/RemoteDataTable.h"
 #include "engine/object/Register.h"
 #include "engine/time/TimeGate.h"
@@ -42,6 +43,14 @@ void AnnounceInterstitial() {
         Windows::InterstitialWaitingWnd.Open();
 }
 
+/// Adds an event about a video or an interstitial. Banners and cards aren't logged.
+void AddEvent(const AdsManager::Unit& unit, std::string_view videoEvent, std::string_view interstitialEvent,
+              EventLog::Values values = {}) {
+    values["unit"] = unit.name;
+    if (unit.format == AdFormat::Video) EventLog::Add(videoEvent, std::move(values));
+    if (unit.format == AdFormat::Interstitial) EventLog::Add(interstitialEvent, std::move(values));
+}
+
 /// Returns the seconds before the next attempt: 1, 2, 4 … 64, then 0, then 1 again.
 float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (failures % 8 - 1)); }
 
@@ -54,10 +63,11 @@ void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit
 }
 
 void AdsManager::Load(Slot& slot) {
-    EventLog::Add("adv_request", {{"unit", slot.name}});
+    if (slot.format == AdFormat::Video) EventLog::Add("adv_request", {{"unit", slot.name}});
     network->Load(slot.name, [&slot, self = Ref(this)](std::optional<double> price) {
         if (!self) return;
-        EventLog::Add(price ? "adv_request_success" : "adv_request_fail", {{"unit", slot.name}});
+        price ? AddEvent(slot, "adv_request_success", "adi_request")
+              : AddEvent(slot, "adv_request_fail", "adi_request_fail");
         slot.price = price;
         slot.failures = price ? 0 : slot.failures + 1;
         if (price)
@@ -79,7 +89,7 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
     const double price = *std::exchange(slot.price, {});
     slot.isOnPage = slot.format == AdFormat::Banner || slot.format == AdFormat::Card;
     OpenAdManager::isSentAway = !slot.isOnPage;
-    EventLog::Add("adv_show_open", {{"unit", slot.name}, {"price", price}});
+    AddEvent(slot, "adv_show_open", "adi_show_success", {{"price", price}});
     const auto ending = std::make_shared<std::optional<Ending>>();
     network->Show(slot.name, [ending](Ending how) { *ending = how; });
     co_await Until([ending, end = Time::real + maxSilenceSeconds] { return *ending || Time::real >= end; });
@@ -87,9 +97,10 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
     Load(slot);
     const Ending how = ending->value_or(Ending::Failed);
     if (how == Ending::Failed)
-        EventLog::Add("adv_show_fail", {{"unit", slot.name}});
+        AddEvent(slot, "adv_show_fail", "track_ad_show_end", {{"completed", false}});
     else
         AdRevenue::Add(price);
+    if (slot.format == AdFormat::Interstitial && how != Ending::Failed) RecordData::CountToday("DailyIntersShowCount");
     if (then) then(how);
 }
 
@@ -116,14 +127,23 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
     }));
 }
 
-void AdsManager::ShowHighestPaying(AdFormat format) {
+bool AdsManager::ShowHighestPaying(AdFormat format) {
     HouseAds::PlugIn();
     auto& ads = Instance();
-    if (auto* slot = ads.HighestPaying(format)) ads.Run(ads.Play(*slot, {}));
+    auto* slot = ads.HighestPaying(format);
+    if (slot) ads.Run(ads.Play(*slot, {}));
+    return slot != nullptr;
 }
 
 void AdsManager::ShowInterstitial() {
-    if (!Video::Running()) ShowHighestPaying(AdFormat::Interstitial);
+    if (Video::Running()) return;
+    EventLog::Add("adi_should_show");
+    EventLog::Add(ShowHighestPaying(AdFormat::Interstitial) ? "adi_request_success" : "load_adi_fail");
+}
+
+void AdsManager::LogTap(std::string_view unit) const {
+    if (const auto slot = std::ranges::find(slots, unit, &Slot::name); slot != slots.end())
+        AddEvent(*slot, "adv_click", "adi_click");
 }
 
 void AdsManager::SetPage(std::string_view page) {
@@ -131,7 +151,7 @@ void AdsManager::SetPage(std::string_view page) {
     const std::string last = std::exchange(*lastPage, std::string(page));
     for (auto& place : places)
         if (place.page == page && Switches::Now().*place.isOn && (place.cameFrom.empty() || place.cameFrom == last))
-            place.format == AdFormat::Interstitial ? AnnounceInterstitial() : ShowHighestPaying(place.format);
+            place.format == AdFormat::Interstitial ? AnnounceInterstitial() : void(ShowHighestPaying(place.format));
 }
 
 void AdsManager::HideFromPage() {

@@ -50,6 +50,9 @@ public:
     /// Does nothing while a video is running.
     static void ShowInterstitial();
 
+    /// Networks call this when the player taps an ad.
+    void LogTap(std::string_view unit) const;
+
 private:
     struct Slot : Unit {
         std::optional<double> price{}; ///< what the loaded ad will earn; nullopt: none is loaded
@@ -58,7 +61,7 @@ private:
     };
     void Load(Slot& slot);
     Slot* HighestPaying(AdFormat format);
-    static void ShowHighestPaying(AdFormat format);
+    static bool ShowHighestPaying(AdFormat format); ///< returns false if no such ad is loaded
     void HideFromPage();
     Routine Play(Slot& slot, Function<void(AdNetworkAdapter::Ending)> then);
     Routine Serve(std::shared_ptr<Video::Request> request);

@@ -14,14 +14,6 @@
 static Global<TimeGate> cooldown;
 static Global<std::weak_ptr<Video::Request>> running;
 
-/// Counts a video and returns how many the player has watched today.
-static int CountToday() {
-    constexpr std::string_view key = "DailyRewardShowCount";
-    const int count = RecordData::GetTodaysInt(key) + 1;
-    RecordData::SetTodaysInt(key, count);
-    return count;
-}
-
 void Video::Request::Log(bool wasWatched) const {
     EventLog::Add("track_ad_show_end",
                   {{"type", std::string(Names::Of(type))}, {"place", place}, {"completed", wasWatched}});
@@ -32,7 +24,8 @@ void Video::Request::Reward() {
     Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
     if (type != RewardAdType::NONE && type != RewardAdType::ShowInts) {
-        EventLog::Add("adv_show_success", {{"place", place}, {"today", CountToday()}});
+        EventLog::Add("adv_show_success",
+                      {{"place", place}, {"today", RecordData::CountToday("DailyRewardShowCount")}});
         Watched();
     }
     if (asker.isAlive() && answer.then) answer.then();

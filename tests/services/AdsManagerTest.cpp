@@ -1,5 +1,6 @@
 #include "services/AdsManager.h"
 
+#include "data/RecordData.h"
 #include "data/SongTable.h"
 #include "level_ui/RewardBreakWnd.h"
 #include "services/AdRevenue.h"
@@ -26,6 +27,7 @@ struct SomeNetwork final : AdNetworkAdapter {
     }
     void Show(const std::string& unit, Function<void(Ending)> ended) override {
         state.shown = unit;
+        AdsManager::Instance().LogTap(unit);
         ended(state.ending);
     }
     State& state;
@@ -82,6 +84,45 @@ TEST_F(Play, ASilentNetworkStillBringsTheReward) {
                {.pay = [] {}, .failed = [&](auto) { ++failures; }});
     Loop::Reset();
     EXPECT_EQ(0, failures) << "quitting isn't a failure";
+}
+
+TEST_F(StartedGame, InterstitialsAreLoggedAndCounted) {
+    const struct {
+        const char* what;
+        std::map<std::string, double> prices;
+        Ending ending;
+        std::vector<std::string> events;
+        int count;
+    } cases[] = {
+        {"closed by the player",
+         {{"calm", 0.1}},
+         Ending::Left,
+         {"adi_request", "adi_should_show", "adi_show_success", "adi_click", "adi_request", "adi_request_success"},
+         1},
+        {"the network fails",
+         {{"calm", 0.1}},
+         Ending::Failed,
+         {"adi_request", "adi_should_show", "adi_show_success", "adi_click", "adi_request", "adi_request_success"},
+         0},
+        {"none is loaded", {}, Ending::Watched, {"adi_request_fail", "adi_should_show", "load_adi_fail"}, 0},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        SomeNetwork::State state{.prices = one.prices, .ending = one.ending};
+        Start([this] { Files::Remove(folder.path / "events.log"); });
+        AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {{"calm", AdFormat::Interstitial}});
+        const int before = RecordData::GetTodaysInt("DailyIntersShowCount");
+        AdsManager::ShowInterstitial();
+        Step();
+        EXPECT_EQ(one.count, RecordData::GetTodaysInt("DailyIntersShowCount") - before);
+        std::vector<std::string> events;
+        const std::string all = *Files::Read(folder.path / "events.log");
+        for (size_t at = 0; (at = all.find("adi_", at)) != all.npos; ++at) {
+            const size_t start = all.rfind('"', at) + 1;
+            events.push_back(all.substr(start, all.find('"', at) - start));
+        }
+        EXPECT_EQ(one.events, events);
+    }
 }
 
 TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessOften) {

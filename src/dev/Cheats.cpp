@@ -65,7 +65,7 @@ void HideParts(double count) {
         Scenes::Find(part)->SetActive(++number > count);
 }
 
-/// Saves the text positions of the window behind the workshop.
+/// Saves the positions of texts and images in the window behind the workshop.
 void WriteLayout(double) {
     std::string rows;
     for (auto& window : WindowRegistry::AllWindows())
@@ -152,7 +152,7 @@ constexpr Cheats::Command all[] = {
      [](double n) { PlayerAccount::alwaysShowsArrows = n > 0; }},
     {"landings", "4012", "uses this ball's landing sounds", UseSoundsOf},
     {"bare", "2", "hides up to 7 parts of the level; 0: none", HideParts},
-    {"layout", "", "saves the text positions of this window", WriteLayout},
+    {"layout", "", "saves the positions in this window", WriteLayout},
     {"log debug", "", "logs everything", [](double) { SetLogLevel(Log::Level::Debug); }},
     {"log info", "", "logs less", [](double) { SetLogLevel(Log::Level::Info); }},
     {"log error", "", "logs only errors", [](double) { SetLogLevel(Log::Level::Error); }},

@@ -5,6 +5,7 @@
 #include "data/ReadTable.h"
 #include "engine/base/Log.h"
 #include "engine/object/Register.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
 #include <fmt/format.h>
@@ -36,12 +37,13 @@ bool UILanguageLayout::HasRowsFor(std::string_view window) {
 std::string UILanguageLayout::RowsOf(const SceneObject& window) {
     const auto orZero = [](float length) { return std::isnan(length) ? 0 : length; };
     std::string rows;
-    for (const auto& text : window.AllBelow<Text>(true)) {
-        const SceneObject& part = text->object();
-        if (!part.name.empty())
+    for (const auto& rect : window.AllBelow<Rect>(true)) {
+        const SceneObject& part = rect->object();
+        const auto text = part.Get<Text>();
+        if (!part.name.empty() && (text || part.Get<Image>()))
             rows += fmt::format("{}\t{}\t{}\t{:g}\t{:g}\t{:g}\t{:g}\t{:g}\n", window.name, part.name,
-                                *Languages::current, part.position.x, part.position.y, text->size,
-                                orZero(text->rect().width), orZero(text->rect().height));
+                                *Languages::current, part.position.x, part.position.y, text ? text->size : 0,
+                                orZero(rect->width), orZero(rect->height));
     }
     return rows;
 }

@@ -7,8 +7,8 @@
 class UILanguageLayout final : public Component {
 public:
     static bool HasRowsFor(std::string_view window);
-    /// Returns a row for each text of the window, with its current position and size. Developers copy such rows into
-    /// positions.txt and change them.
+    /// Returns a row for each text and image of the window, with its current position and size. Developers copy such
+    /// rows into positions.txt and change them.
     static std::string RowsOf(const SceneObject& window);
 
 protected:

@@ -5,11 +5,14 @@
 #include "support/StartedGame.h"
 #include "ui/ReceivedTipWnd.h"
 
+using testing::HasSubstr;
+
 TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
     TableParser::PreferTextsFrom([](std::string_view name) -> std::optional<std::string> {
         if (name != "positions") return {};
         return "about\nWindow\tItem\tLanguage\tX\tY\tLetters\tWidth\tHeight\n"
-               "ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t0\t0";
+               "ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t0\t0\n"
+               "ReceivedTipWnd\ticon\tSpanish\t0\t8\t0\t200\t0";
     });
     Languages::Load();
     auto window = ReceivedTipWnd::Open();
@@ -24,10 +27,12 @@ TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
         EXPECT_EQ(vec3(12, -4, 0), text.object().position);
         EXPECT_EQ(30, text.size);
         const std::string rows = UILanguageLayout::RowsOf(window->object());
-        EXPECT_NE(rows.npos, rows.find("ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t")) << rows;
+        EXPECT_THAT(rows, HasSubstr("ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t"));
+        EXPECT_THAT(rows, HasSubstr("ReceivedTipWnd\ticon\tSpanish\t0\t8\t0\t200\t160\n"));
         speak("English");
         EXPECT_EQ(vec3(0), text.object().position);
         EXPECT_EQ(usual, text.size);
+        EXPECT_EQ(160, window->icon->rect().width);
     }
     TableParser::PreferTextsFrom({});
 }

@@ -75,6 +75,8 @@ public:
     /// Ends as soon as the game can go on.
     Routine Start();
     Routine FetchAll(std::vector<Wanted> all);
+    /// Starts a download, or returns the one that is already running.
+    Ref<Running> Fetch(const Wanted& wanted);
     std::optional<Wanted> Listed(std::string_view name) const;
 
     bool lacksRoom = false;
@@ -90,7 +92,6 @@ private:
     Keep<Request> Ask(std::string_view name);
     static std::vector<Wanted> Missing(const Lists& lists);
     Routine DownloadWaiting();
-    Ref<Running> Fetch(const Wanted& wanted);
     Routine Download(Wanted wanted);
     void StopWithoutRoom(const Wanted& wanted);
 
@@ -201,7 +202,6 @@ Routine Fetcher::DownloadWaiting() {
     --workers;
 }
 
-/// Starts a download, or returns the one that is already running.
 Ref<Running> Fetcher::Fetch(const Wanted& wanted) {
     auto& download = running[wanted.name];
     if (!download) download = Run(Download(wanted));
@@ -283,6 +283,14 @@ Routine ContentServer::Start() {
 Files::Path ContentServer::Find(std::string_view name) {
     auto newer = PathOf("files", name);
     return Files::Exists(newer) ? newer : Files::Assets(name);
+}
+
+Files::Path ContentServer::FindImage(std::string_view name) {
+    auto image = Find(name);
+    if (!image.empty() || !HasServer()) return image;
+    auto& fetcher = Fetcher::Instance();
+    if (const auto wanted = fetcher.Listed(name)) fetcher.Fetch(*wanted);
+    return image;
 }
 
 Ref<Running> ContentServer::Fetch(const std::vector<std::string>& names) {

@@ -21,6 +21,8 @@ Routine Start();
 
 /// Returns the newest file with this name, such as "covers/comet.png": a downloaded one, or the game's own.
 Files::Path Find(std::string_view name);
+/// Like `Find`, but starts to download an image that only the server has. `FileArrived` reports it.
+Files::Path FindImage(std::string_view name);
 
 /// How many bytes downloads leave free on the disk, so that the game can still save.
 inline Value<uint64_t> minFreeBytes{100'000'000};

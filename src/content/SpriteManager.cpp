@@ -18,7 +18,7 @@ std::shared_ptr<const Texture> SpriteManager::GetCover(std::string_view name) {
     static Global<Named<const Texture>> own;
     if (Files::Path(name).is_absolute()) return own->Get(name, Load);
     const std::string cover = fmt::format("covers/{}", name);
-    const auto file = ContentServer::Find(cover + ".png");
+    const auto file = ContentServer::FindImage(cover + ".png");
     if (!file.empty() && file != Files::Assets(cover + ".png")) return own->Get(file.string(), Load);
     return Texture::Named(file.empty() ? "covers/own" : cover);
 }

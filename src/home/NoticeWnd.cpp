@@ -1,5 +1,6 @@
 #include "home/NoticeWnd.h"
 
+#include "content/ContentServer.h"
 #include "content/SpriteManager.h"
 #include "core/StoredList.h"
 #include "data/RecordData.h"
@@ -55,7 +56,9 @@ void NoticeWnd::OnOpen() {
 
 void NoticeWnd::Show(const TimedNoticeData& notice) {
     picture->object().position = {notice.posX, notice.posY, 0};
-    picture->sprite = SpriteManager::GetCover(notice.imgNameStr);
+    const auto showPicture = [this, name = notice.imgNameStr] { picture->sprite = SpriteManager::GetCover(name); };
+    showPicture();
+    ContentServer::FileArrived.Add(*this, showPicture);
     content->text = "@" + notice.txtContentStr;
 }
 

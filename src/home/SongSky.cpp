@@ -14,7 +14,7 @@ static Global<std::shared_ptr<const Texture>> shownSky;
 
 /// Returns one of the game's drawings, or its newer version from the content server. Returns nullptr if neither exists.
 static std::shared_ptr<const Texture> Drawing(const std::string& name) {
-    const auto file = ContentServer::Find(name + ".png");
+    const auto file = ContentServer::FindImage(name + ".png");
     if (file.empty()) return nullptr;
     return file == Files::Assets(name + ".png") ? Texture::Named(name) : SpriteManager::GetCover(file.string());
 }
@@ -32,10 +32,12 @@ void SongSky::OnCreate() {
     const auto level = LevelScene::Instance();
     const SongData* song = level ? level->song() : nullptr;
     Show(song ? song : SongTable::Instance().Find(Songs::HomeSong()));
+    ContentServer::FileArrived.Add(*this, [this] { Show(shownSong); });
 }
 
 void SongSky::Show(const SongData* song) {
     constexpr float fadeSeconds = 1;
+    shownSong = song;
     Image& image = *object().Get<Image>();
     auto sky = Of(song);
     *shownSky = sky;

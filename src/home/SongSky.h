@@ -19,5 +19,6 @@ public:
 private:
     void OnCreate() override;
 
+    const SongData* shownSong = nullptr;
     bool hasSky = false;
 };

@@ -119,10 +119,22 @@ TEST_F(ContentServerTest, ALateCoverStillAppearsOnItsCard) {
     Files::Remove(ContentServer::Find("covers/bus.png"));
     auto card = UIItemBase::Create<UISongItem>(UIRoot::Instance().SafeLayer(UILayer::Main));
     card->Show(*NewSong());
-    EXPECT_EQ(SpriteManager::GetCover("no such cover"), card->cover->sprite);
-    const auto coming = ContentServer::Fetch({"covers/bus.png"});
-    ASSERT_TRUE(WaitUntil([&] { return !coming; }, 5));
-    EXPECT_NE(SpriteManager::GetCover("no such cover"), card->cover->sprite);
+    const auto hasCover = [&] { return card->cover->sprite != SpriteManager::GetCover("no such cover"); };
+    EXPECT_FALSE(hasCover());
+    EXPECT_TRUE(WaitUntil(hasCover, 5));
+}
+
+TEST_F(ContentServerTest, ALateSkyIsDownloadedWhenItIsShown) {
+    files.Write("later/backdrops/sky-tram.png", *Files::Read(Files::Assets("covers/ferry.png")));
+    files.Publish();
+    StartAtHome();
+    SongData song;
+    song.SceneBg = "tram";
+    const auto sky = Scenes::Any<SongSky>();
+    sky->Show(&song);
+    const auto image = sky->object().Get<Image>();
+    const auto usual = image->sprite;
+    EXPECT_TRUE(WaitUntil([&] { return image->sprite != usual; }, 5));
 }
 
 TEST_F(ContentServerTest, TheLanternRangeDownloadsANewSong) {

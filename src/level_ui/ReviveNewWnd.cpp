@@ -8,3 +8,7 @@ void ReviveNewWnd::OnOpen() {
     countdownSeconds = 6;
     RevivePage::OnOpen();
 }
+
+void ReviveNewWnd::OnFrame() {
+    if (!wasCovered) RevivePage::OnFrame();
+}

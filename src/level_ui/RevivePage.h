@@ -32,5 +32,5 @@ private:
 
     bool hasLeftVideo = false; ///< the player has closed a video early
     float passedSeconds = 0;
-    int shownSeconds = 100; ///< larger than any countdown, so that the first second is shown too
+    int shownSeconds = 6; ///< the last second that was counted; every countdown is audible from 5 on
 };

@@ -20,6 +20,8 @@ REGISTER(ReviveWnd)
 
 void ReviveWnd::OnOpen() {
     RevivePage::OnOpen();
+    // the very first time, players should notice that they can continue
+    OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 0);
     if (auto game = GameScene::Instance()) {
         const SongData& song = *game->level.song;
         const int total = game->run.score.total;
@@ -35,7 +37,7 @@ void ReviveWnd::OnOpen() {
 
 void ReviveWnd::ShowRun(int total, int best, float progress) {
     const float fraction = std::min(progress, 1.0f);
-    ArrangeButtons(fraction < progressWorthReviving);
+    ArrangeButtons(btnRetry->object().active() && fraction < progressWorthReviving);
     score->text = Format("{0:#,0}", total);
     bestScore->text = Format("{0:#,0}", best);
     hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs can get beyond 100 percent
@@ -56,6 +58,11 @@ void ReviveWnd::ArrangeButtons(bool isRetryLarge) {
     place(*btnContinue, !isRetryLarge);
     btnContinue->icon = isRetryLarge ? "video" : "heart";
     breakSign->SetActive(!isRetryLarge);
+}
+
+void ReviveWnd::OfferRetry(bool canRetry) {
+    btnRetry->SetActive(canRetry);
+    btnNextSong->rect().right = canRetry ? 0 : Rect::unset; // alone, it is in the middle
 }
 
 void ReviveWnd::OfferCoin() {
@@ -90,5 +97,6 @@ void ReviveWnd::OnClickRetry() {
 void ReviveWnd::ShowSample() {
     PlayerAccount::reviveCoins = 128;
     OfferCoin();
+    OfferRetry(SampleState() != "first");
     ShowRun(98765432, 104052940, 0.68f);
 }

@@ -21,6 +21,7 @@ protected:
 private:
     void ShowRun(int total, int best, float progress);
     void ArrangeButtons(bool isRetryLarge);
+    void OfferRetry(bool canRetry);
     void OfferCoin();
 
     void OnClickReviveCoin();

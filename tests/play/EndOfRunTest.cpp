@@ -88,6 +88,18 @@ TEST_F(EndOfRun, ARunCountsOnceHoweverItEnds) {
     }
 }
 
+TEST_F(EndOfRun, TheFirstReviveWindowHasNoRestart) {
+    for (const int offered : {0, 1}) {
+        Begin();
+        Tutorial::Skip();
+        Counters::resultsShown = 5;
+        Counters::revivesOffered = offered;
+        Fall();
+        EXPECT_EQ(offered > 0, ReviveWnd::Instance()->btnRetry->shown());
+        EXPECT_TRUE(ReviveWnd::Instance()->btnNextSong->shown());
+    }
+}
+
 TEST_F(EndOfRun, LeavingTheFirstSongWithAStarShowsTheResult) {
     for (int stars : {0, 1}) {
         Begin();

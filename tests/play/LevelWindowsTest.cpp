@@ -24,6 +24,7 @@ struct LevelWindows : Play {
     void Enter(int song) {
         Store::Open(Files::Saves("songroad.db"));
         Counters::prepareWindowsShown = 1; // the guide has been seen
+        Counters::revivesOffered = 1;      // the first revive window has no restart
         QuickStart::Play(song);
         ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 5)) << log;
         ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 2))

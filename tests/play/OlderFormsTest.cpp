@@ -36,6 +36,19 @@ TEST_F(OlderForms, TheOlderReviveWindowContinuesOrEndsTheRun) {
     EXPECT_TRUE(windows.contains("SettlementWndNew"));
 }
 
+TEST_F(OlderForms, ACoveredReviveWindowWaitsForThePlayer) {
+    Begin();
+    WindowSample::Open("ReviveNewWnd");
+    Wait(3);
+    WindowSample::Open("SettingWnd");
+    Wait(1);
+    WindowRegistry::Find("SettingWnd")->Close();
+    Wait(8);
+    EXPECT_EQ(State::Fallen, performance()->state);
+    Tap(*ReviveNewWnd::Instance()->btnContinue);
+    EXPECT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 10));
+}
+
 TEST_F(OlderForms, AResultPaysOnceAndCanRestartTheSong) {
     Begin();
     const int diamonds = PlayerAccount::diamonds;

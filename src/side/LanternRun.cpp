@@ -23,7 +23,7 @@ constexpr float reach = 1.4f;        ///< half the width of a lantern plus half 
 constexpr float feverSeconds = 8;
 constexpr float buffFactor = 2, extraFeverSeconds = 4;
 constexpr int perfectsForFever = 30;
-constexpr int diamondsPerLantern = 5, pointsPerMoment = 32;
+constexpr int diamondsWithStar = 5, pointsPerMoment = 32;
 
 /// Returns what a lantern carries in the developers' test mode: lanterns with diamonds become dark, long ones become
 /// great.
@@ -75,6 +75,8 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
         if (rules.beginsSection) lantern.carries = NoteType::Diamond;
         if (note.NodeType != NoteType::Normal) lantern.carries = note.NodeType;
         if (DebugSettings::testsLanterns) lantern.carries = TestItem(lantern);
+        if (lantern.carries == NoteType::Diamond) lantern.diamonds = 1;
+        if (lantern.carries == NoteType::Star && rules.beginsSection) lantern.diamonds = diamondsWithStar;
         if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < threadGap) {
             lantern.x = lanterns.back().x;
             lantern.isSmall = lanterns.back().isSmall = true;
@@ -166,7 +168,7 @@ LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float cl
     score.AddPoints(int(float(judged.points) * (PointFactor(lantern, clock) - 1)));
     perfectsInARow = judged.grade == ScoreGrade::GOOD ? 0 : perfectsInARow + 1;
 
-    if (lantern.carries == NoteType::Diamond) score.diamonds += diamondsPerLantern;
+    score.diamonds += lantern.diamonds;
     const bool isStar = lantern.carries == NoteType::Star;
     if (isStar) score.AddStars(1);
     hasCheckPoint |= isStar || lantern.carries == NoteType::CheckPoint;
@@ -182,15 +184,19 @@ LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float cl
 /// True if a miss costs no life, for example just after another miss.
 bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
     const BuffedNote note = NoteFor(lantern, clock);
-    return lantern.carries == NoteType::Diamond || IsSafe(clock) ||
+    return lantern.diamonds > 0 || IsSafe(clock) ||
            std::ranges::any_of(buffs, [&](NoteBuff buff) { return Forgives(buff, note); });
 }
 
-/// Counts a missed lantern. If it carried a star, the player still gets the star. Lighting a dark lantern is also a
-/// miss, and costs all lives unless it is forgiven.
+/// Counts a missed lantern. If it carried a star, the player still gets the star and its diamonds. Lighting a dark
+/// lantern is also a miss, and costs all lives unless it is forgiven.
 LanternRun::Outcome LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
-    if (lantern.carries == NoteType::Star) score.AddStars(1), hasCheckPoint = true;
+    if (lantern.carries == NoteType::Star) {
+        score.AddStars(1);
+        score.diamonds += lantern.diamonds;
+        hasCheckPoint = true;
+    }
     score.BreakCombo();
     perfectsInARow = 0;
     if (costsLife) {

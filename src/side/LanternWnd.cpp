@@ -85,8 +85,8 @@ void LanternWnd::ShowOutcome(const LanternRun::Outcome& outcome) {
     if (run.InFever(Performance::Instance()->now())) scoreText->object().Get<Pop>()->Play();
     ShowDiamonds(run.score.diamonds);
     if (outcome.costsLife) lives->Show(run.score.lives, run.score.maxLives);
-    if (outcome.isMoment) return;
     if (outcome.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(outcome.grade);
+    if (outcome.isMoment) return;
     ComboNum->value = run.score.combo;
     if (run.score.combo >= comboFrom)
         Combo->Play();

@@ -34,7 +34,7 @@ public:
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> Combo;
     Ref<Pop> doubleScoreTips; ///< shown while every lantern counts double
-    Ref<Pop> AddCoinTxt;      ///< "+5", rising towards the diamond counter
+    Ref<Pop> AddCoinTxt;      ///< "+1", rising towards the diamond counter
     Ref<CountDownPanel> countDownPanel;
     Ref<NumberText> ComboNum;
 

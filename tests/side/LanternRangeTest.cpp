@@ -91,7 +91,7 @@ TEST_F(LanternRangeTest, ShowsDoublePointsAndFoundDiamonds) {
         range()->Play();
         const auto window = LanternWnd::Instance();
         ASSERT_TRUE(WaitUntil([] { return range()->run.score.diamonds > 0; }, 90)) << log;
-        EXPECT_EQ("+5", window->AddCoinTxt->object().Get<Text>()->text);
+        EXPECT_EQ("+1", window->AddCoinTxt->object().Get<Text>()->text);
         ASSERT_TRUE(WaitUntil([] { return range()->run.InFever(performance()->now()); }, 90)) << log;
         Wait(0.1f);
         EXPECT_EQ(beam == 2, window->doubleScoreTips->shown());

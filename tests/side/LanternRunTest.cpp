@@ -117,6 +117,19 @@ TEST(LanternRun, MissedStarsCostALifeAndMissedDiamondsDoNot) {
     EXPECT_FALSE(run.InFever(4));
 }
 
+TEST(LanternRun, AStarWithDiamondsBringsMoreOfThem) {
+    auto both = With(NoteType::Star, 2);
+    both.IsHit = int(BlockType::LongDiamonds);
+    for (const float x : {0.0f, 5.0f}) {
+        const bool isLit = x == 0;
+        LanternRun run = Begin(beams[1], std::array{With(NoteType::Diamond, 1), both, With(NoteType::Star, 3)});
+        PlayAt(run, x, 4);
+        EXPECT_EQ(isLit ? 6 : 5, run.score.diamonds) << "a missed star still brings its diamonds";
+        EXPECT_EQ(2, run.score.stars);
+        EXPECT_EQ(isLit ? 3 : 2, run.score.lives) << "only the star without diamonds costs a life";
+    }
+}
+
 TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
     std::vector<ChartNote> notes;
     for (int i = 1; i <= 40; ++i) notes.push_back(Note(float(i)));

@@ -165,7 +165,10 @@ void CheatWnd2::FillValues() {
                   ColourSchemeValue(),
                   ShakeValue("Shake, seconds", &CameraShake::shakeTimeValue),
                   ShakeValue("Shake, strength", &CameraShake::shakeAmount),
-                  ShakeValue("Shake, swing", &CameraShake::decreaseFactor)});
+                  ShakeValue("Shake, swing", &CameraShake::decreaseFactor),
+                  ShakeValue("Light, seconds", &CameraShake::lightTime),
+                  ShakeValue("Light, strength", &CameraShake::lightAmount),
+                  ShakeValue("Light, swing", &CameraShake::lightFactor)});
 }
 
 void CheatWnd2::FillSongs() {

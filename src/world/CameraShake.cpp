@@ -13,15 +13,16 @@ void CameraShake::OnCreate() {
 
 void CameraShake::Shake(int kind) {
     const bool isLight = kind == 1 && gameState != GameState::Home;
-    remainingSeconds = isLight ? 0.1f : shakeTimeValue;
-    amount = isLight ? 0.05f : shakeAmount;
+    remainingSeconds = isLight ? lightTime : shakeTimeValue;
+    amount = isLight ? lightAmount : shakeAmount;
+    swing = isLight ? lightFactor : decreaseFactor;
 }
 
 void CameraShake::OnLateFrame() {
     if (remainingSeconds <= 0 && offset == vec3(0)) return;
     const vec3 directions[] = {Random::InSphere(), {0, 1, 0}, {-1, 0, 0}, {0, 0, 1}};
     remainingSeconds = std::max(0.0f, remainingSeconds - Time::delta);
-    SetOffset(directions[ShakeType] * (amount * std::sin(decreaseFactor * remainingSeconds)));
+    SetOffset(directions[ShakeType] * (amount * std::sin(swing * remainingSeconds)));
 }
 
 /// Adds only the change since the last frame, because other components may move the object too.

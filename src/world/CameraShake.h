@@ -7,11 +7,12 @@ class CameraShake final : public Component {
 public:
     enum Direction : int { AnyWay, Up, Left, Forward };
 
-    float shakeTimeValue = 0.2f; ///< seconds
-    float shakeAmount = 0.2f;    ///< units to each side
-    float decreaseFactor = 15;   ///< how fast it swings, in radians per second
+    float shakeTimeValue = 0.2f;                                   ///< seconds
+    float shakeAmount = 0.2f;                                      ///< units to each side
+    float decreaseFactor = 15;                                     ///< how fast it swings, in radians per second
+    float lightTime = 0.1f, lightAmount = 0.05f, lightFactor = 15; ///< the same for a light shake
     Direction ShakeType = Up;
-    FIELDS(shakeTimeValue, shakeAmount, decreaseFactor, ShakeType)
+    FIELDS(shakeTimeValue, shakeAmount, decreaseFactor, lightTime, lightAmount, lightFactor, ShakeType)
 
     void Shake(int kind = 0);
 
@@ -23,6 +24,8 @@ protected:
 private:
     void SetOffset(vec3 next);
 
-    float remainingSeconds = 0, amount = 0; ///< seconds left, and units to each side
-    vec3 offset{0};                         ///< how far the shake has moved the object
+    float remainingSeconds = 0;
+    float amount = 0; ///< units to each side
+    float swing = 0;  ///< radians per second
+    vec3 offset{0};   ///< how far the shake has moved the object
 };

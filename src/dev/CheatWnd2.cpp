@@ -22,6 +22,7 @@
 #include "level/EndlessSpeed.h"
 #include "level/LevelSettings.h"
 #include "play/GameScene.h"
+#include "ui/MusicWaver.h"
 #include "ui/WindowHistory.h"
 #include "world/CameraShake.h"
 #include "world/ColourSchemes.h"
@@ -168,7 +169,8 @@ void CheatWnd2::FillValues() {
                   ShakeValue("Shake, swing", &CameraShake::decreaseFactor),
                   ShakeValue("Light, seconds", &CameraShake::lightTime),
                   ShakeValue("Light, strength", &CameraShake::lightAmount),
-                  ShakeValue("Light, swing", &CameraShake::lightFactor)});
+                  ShakeValue("Light, swing", &CameraShake::lightFactor),
+                  {"Slower bars", MusicWaver::extraFrames}});
 }
 
 void CheatWnd2::FillSongs() {

@@ -11,14 +11,16 @@ REGISTER(MusicWaver)
 
 namespace {
 
-constexpr int glideFrames = 20, framesPerUpdate = 3;
 constexpr float pulseSeconds = 0.3f, maxSwelling = 2;
+
+int GlideFrames() { return std::max(1, 20 + MusicWaver::extraFrames); }
+int FramesPerUpdate() { return std::max(1, 3 + MusicWaver::extraFrames); }
 
 } // namespace
 
 void MusicWaver::Bar::Glide(float target) {
-    framesLeft = glideFrames;
-    step = (std::min(target, 1.0f) - fill) / float(glideFrames);
+    framesLeft = GlideFrames();
+    step = (std::min(target, 1.0f) - fill) / float(framesLeft);
 }
 
 void MusicWaver::Bar::Move() {
@@ -41,7 +43,7 @@ void MusicWaver::Pulse() {
 
 void MusicWaver::OnFrame() {
     if (Settings::hasFewEffects) return;
-    if (++frame % framesPerUpdate == 0) {
+    if (++frame % FramesPerUpdate() == 0) {
         std::array<float, 128> tones;
         const bool isHeard = AudioManager::Instance().GetSpectrumData(tones);
         for (size_t i = 0; i < heights.size(); ++i)

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Values.h"
 #include "engine/ui/Control.h"
 
 #include <array>
@@ -9,7 +10,8 @@
 ///     { "is": "MusicWaver", "bottom": "tabs", "height": 40 }
 class MusicWaver final : public Control {
 public:
-    static constexpr int bars = 12; ///< number of bars on each side
+    static constexpr int bars = 12;          ///< number of bars on each side
+    static inline Value<int> extraFrames{0}; ///< makes all bars slower; for developers
 
     float rate = 6; ///< how strongly the bars react
     FIELDS(rate)
@@ -21,7 +23,7 @@ private:
     void OnFrame() override;
     void Pulse();
 
-    /// A bar that moves to a new height within 20 frames.
+    /// A bar that glides to each new height.
     struct Bar {
         float fill = 0, step = 0; ///< height from 0 to 1, and how much it changes per frame
         int framesLeft = 0;

@@ -6,7 +6,13 @@
 REGISTER(DontDestroyOnLoad)
 REGISTER(MonoEvent)
 REGISTER(DelayEnableAnim)
+REGISTER(SceneVariantSwitch)
 REGISTER(ToggleBehaviourByTrigger)
+
+void SceneVariantSwitch::OnCreate() {
+    int i = 0;
+    for (auto* child : object().children()) child->SetActive(i++ == chosen);
+}
 
 void ToggleBehaviourByTrigger::OnFrame() {
     const auto other = Scenes::Find(comer);

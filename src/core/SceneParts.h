@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/Signal.h"
+#include "core/Values.h"
 #include "engine/object/SceneObject.h"
 
 // Small components for templates that don't need a class of their own.
@@ -33,6 +33,17 @@ private:
     void OnStart() override {
         After(delay, [this] { target->SetActive(true); });
     }
+};
+
+/// Shows only one of its children, so that developers can compare designs. The workshop chooses which.
+///
+///     { "is": "SceneVariantSwitch", "children": [ { … }, { … } ] }
+class SceneVariantSwitch final : public Component {
+public:
+    static inline Value<int> chosen{0}; ///< index of the child; applies to templates that open later
+
+private:
+    void OnCreate() override;
 };
 
 /// Shows or hides the child "UIElement" each time another object comes near.

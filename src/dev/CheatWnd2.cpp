@@ -3,6 +3,7 @@
 #include "content/Collection.h"
 #include "core/Counters.h"
 #include "core/DebugSettings.h"
+#include "core/SceneParts.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "data/GameConstants.h"
@@ -170,7 +171,8 @@ void CheatWnd2::FillValues() {
                   ShakeValue("Light, seconds", &CameraShake::lightTime),
                   ShakeValue("Light, strength", &CameraShake::lightAmount),
                   ShakeValue("Light, swing", &CameraShake::lightFactor),
-                  {"Slower bars", MusicWaver::extraFrames}});
+                  {"Slower bars", MusicWaver::extraFrames},
+                  {"Variant", SceneVariantSwitch::chosen}});
 }
 
 void CheatWnd2::FillSongs() {

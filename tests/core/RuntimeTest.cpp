@@ -97,6 +97,16 @@ TEST_F(Runtime, ChildrenCanAppearAfterADelay) {
     EXPECT_EQ("off off off on ", seen);
 }
 
+TEST_F(Runtime, OnlyTheChosenVariantIsShown) {
+    for (const int chosen : {0, 1, 2}) {
+        SceneVariantSwitch::chosen = chosen;
+        auto whole = SceneObject::New("whole");
+        const std::array parts{SceneObject::New("a", whole), SceneObject::New("b", whole)};
+        whole->Add<SceneVariantSwitch>();
+        for (int i = 0; i < 2; ++i) EXPECT_EQ(i == chosen, parts[size_t(i)]->active()) << chosen;
+    }
+}
+
 TEST_F(Runtime, ARunnerWaitsForTheNextFrame) {
     std::string order;
     auto runner = MonoRunner::Attach(object);

@@ -173,6 +173,15 @@ TEST_F(Workshop, ATunedShakeStaysUntilReset) {
     EXPECT_EQ(CameraShake().shakeAmount, shake()->shakeAmount);
 }
 
+TEST_F(Workshop, TheAdCardCanBeMoved) {
+    Start([] { Tutorial::Skip(); });
+    EXPECT_TRUE(Cheats::Run("card size 0.5, card height 40"));
+    const auto card = WindowRegistry::Find("BannerBgWnd")->object().Find("card");
+    EXPECT_TRUE(card->shown());
+    EXPECT_EQ(vec3(0.5f), card->scale);
+    EXPECT_EQ(40, card->position.y);
+}
+
 TEST_F(Workshop, GivesBallsBeforeSongs) {
     Start([] { Tutorial::Skip(); });
     auto& balls = WeaponTable::Instance();

@@ -26,7 +26,7 @@ void DailyTasks::Init() {
         if (playedFraction >= progressThatCounts) Advance(Play);
     };
     GameScene::RunEnded.Add(*this, countSong);
-    // side roads don't send RunEnded
+    // the lantern range has no GameScene, so it doesn't send RunEnded
     Performance::StateChanged.Add(*this, [=](Performance::State now, Performance::State) {
         if (now == Performance::State::Over && !GameScene::Instance()) countSong(Performance::Instance()->progress());
     });

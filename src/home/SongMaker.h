@@ -8,8 +8,8 @@ struct DIYSong;
 struct SongData;
 class GameScene;
 
-/// Makes a road for one of the player's sound files, while they wait or look around, and starts the song. Files come
-/// from the player's list or are dropped on the window.
+/// Makes a road for one of the player's sound files in the background, then starts the song. Files come from the
+/// player's list or are dropped on the window.
 class SongMaker final : public ComponentSingleton<SongMaker> {
 public:
     /// Starts making a road. Returns false if another one is being made or the game is changing to another screen. Also

@@ -20,7 +20,7 @@ int TrapHit(const NotePoint& point, float offset) {
     const bool right = offset > 0;
     const bool guarded = point.trapSide == 2 || right == (point.trapSide == 1);
     if (point.block != BlockType::SideTraps || !guarded) return -1;
-    const int trap = right && point.trapCount > 1 ? 1 : 0;
+    const int trap = right && point.trapSide == 2 ? 1 : 0; // the nearest one
     return trap < point.trapCount ? trap : -1;
 }
 

@@ -62,7 +62,7 @@ struct Stranger : Visitor {
                      {"diamonds ever", PlayerAccount::diamondsEver},
                      {"coins", PlayerAccount::reviveCoins},
                      {"stars", PlayerAccount::stars},
-                     {"stars of this level", PlayerAccount::starsSinceLevelUp},
+                     {"stars since level-up", PlayerAccount::starsSinceLevelUp},
                      {"level", PlayerAccount::level},
                      {"tutorial", Tutorial::IsUnfinished()},
                      {"guide", bool(GuideWnd::Instance())},

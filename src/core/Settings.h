@@ -1,7 +1,6 @@
 #pragma once
 #include "core/Values.h"
 
-/// The player's choices in the settings.
 namespace Settings {
 
 STORED(bool, isSoundOn, "IsSoundOn", true);

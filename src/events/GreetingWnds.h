@@ -60,7 +60,7 @@ private:
     }
 };
 
-/// Gives a ball, from the player's second day on.
+/// Gives the player a ball once, on their second day or later.
 class WeaponPop final : public GiftWnd<WeaponPop> {
 public:
     FIELDS(btnClose, btnGet)

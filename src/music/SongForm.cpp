@@ -70,7 +70,8 @@ std::vector<size_t> SongForm::Phrases(const SongPulse& pulse, std::span<const fl
             similarity[beat].push_back(Similarity(sounds[beat], sounds[other]));
 
     constexpr float minSimilarity = 0.6f;
-    // Only compare beats that are at least a bar apart. Otherwise a long tone would be a phrase of one beat.
+    // Only compare beats that are at least a bar apart. Otherwise each beat of a long tone would count as a repeat of
+    // the one before.
     const size_t bar = BeatsPerBar(sounds);
     std::vector<size_t> phrases;
     size_t next = 0;

@@ -4,7 +4,7 @@
 class Button;
 
 /// The game's web pages and servers. Their addresses come from the configuration (core/Switches.h), and none is built
-/// in. Without an address, the game hides the button to a page and contacts no server.
+/// in. Buttons for pages without an address are hidden, and servers without one are never contacted.
 namespace Links {
 
 enum Page { Shop, Privacy, Terms, Consent, Content, Country };

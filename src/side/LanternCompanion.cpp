@@ -43,9 +43,9 @@ void LanternCompanion::Append(DrawList& list, const View&) {
     const float flat = 1 - 0.22f * low;
     const mat4 place =
         At(feet + vec3(0, size * look->reach.x * flat + hop, 0), {0, 200 + spin, 12 * low}, size * vec3(1, flat, 1));
-    const BallPosture posture{.mood = low > 0.5f ? BallPosture::Die
-                                      : joy > 0  ? BallPosture::Cheer
-                                                 : BallPosture::Stand,
+    const BallPosture posture{.action = low > 0.5f ? BallPosture::Die
+                                        : joy > 0  ? BallPosture::Cheer
+                                                   : BallPosture::Stand,
                               .time = float(std::fmod(Time::game, 720.0))};
     look->Draw(list, place, posture);
     SchemeDrawing::AddOnRoad(list, feet, vec2(1.2f), look->halo * 0.16f);

@@ -215,9 +215,9 @@ void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
     const mat4 head =
         At(vec3(body * vec4(0, middle, 0, 1)), {0, pose.turn + spin, pose.lean + sidewaysLean}, vec3(headSize));
     const bool isSad = move == FigureMove::Miss || move == FigureMove::Bomb || move == FigureMove::Down;
-    const BallPosture posture{.mood = isSad                     ? BallPosture::Die
-                                      : move == FigureMove::Run ? BallPosture::Stand
-                                                                : BallPosture::Cheer,
+    const BallPosture posture{.action = isSad                     ? BallPosture::Die
+                                        : move == FigureMove::Run ? BallPosture::Stand
+                                                                  : BallPosture::Cheer,
                               .time = float(std::fmod(Time::game, 720.0)),
                               .blinks = std::fmod(Time::game, 5.0) < 0.2};
     look->Draw(list, head * At(vec3(0), look->pose), posture);

@@ -18,10 +18,10 @@ REGISTER(DragRotate)
 vec3 BallPosture::TurnOf(std::string_view part) const {
     const float side = part.starts_with("left") ? -1 : 1;
     const float turn = 2 * glm::pi<float>();
-    const float air = mood == Hop ? std::sin(glm::pi<float>() * glm::clamp(time, 0.0f, 1.0f)) : 0;
-    const float sway = std::sin(turn * time * (mood == Hop ? 1 : mood == Win ? 3 : 0.4f));
-    const float joy = mood == Win || mood == Cheer ? 1 : 0;
-    const float sad = mood == Die ? 1 : 0;
+    const float air = action == Hop ? std::sin(glm::pi<float>() * glm::clamp(time, 0.0f, 1.0f)) : 0;
+    const float sway = std::sin(turn * time * (action == Hop ? 1 : action == Win ? 3 : 0.4f));
+    const float joy = action == Win || action == Cheer ? 1 : 0;
+    const float sad = action == Die ? 1 : 0;
     const auto is = [&](std::string_view what) { return part.ends_with(what); };
     if (is("wing") || is("fin")) return {0, 0, side * (60 * air + 70 * joy - 25 * sad + (10 + 15 * joy) * sway)};
     if (is("foot")) return {-50 * air + 20 * joy * sway * side, 0, 0};
@@ -33,10 +33,10 @@ vec3 BallPosture::TurnOf(std::string_view part) const {
 }
 
 bool BallPosture::Hides(std::string_view part) const {
-    const bool areEyesClosed = blinks || mood == Die;
+    const bool areEyesClosed = blinks || action == Die;
     if (part == "eyes") return areEyesClosed;
     if (part == "closed eyes") return !areEyesClosed;
-    if (part == "spout") return mood == Die || (mood == Hop && time > 0.55f);
+    if (part == "spout") return action == Die || (action == Hop && time > 0.55f);
     return false;
 }
 
@@ -144,7 +144,7 @@ void BallModel::Append(DrawList& list, const View&) {
     BallPosture posture{.time = time, .blinks = std::fmod(time, 5.0f) < 0.3f};
     vec3 place(0);
     if (hops) {
-        posture.mood = BallPosture::Hop;
+        posture.action = BallPosture::Hop;
         posture.time = std::fmod(time, hopSeconds) / hopSeconds;
         place.y = 4 * hopHeight * posture.time * (1 - posture.time);
     }

@@ -5,10 +5,10 @@
 
 /// How a character holds its head, wings and other parts. Plain balls ignore it.
 struct BallPosture {
-    enum Mood { Stand, Hop, Cheer, Win, Die };
+    enum Action { Stand, Hop, Cheer, Win, Die };
 
-    Mood mood = Stand;
-    float time = 0; ///< progress of a hop, 0 to 1; seconds in all other moods
+    Action action = Stand;
+    float time = 0; ///< progress of a hop, 0 to 1; seconds for all other actions
     bool blinks = false;
 
     /// Returns how far a part has turned, in degrees.

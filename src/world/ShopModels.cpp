@@ -122,7 +122,7 @@ void RoadModel::Append(DrawList& list, const View&) {
     // characters run ahead; other balls don't roll here, so that players can see their pattern
     const vec3 lean(16 * (2 * share - 1), 180, 0);
     look->Draw(list, middle * At(vec3(0), look->isCharacter() ? lean : look->pose + vec3(lean.x, 0, 0)),
-               {.mood = BallPosture::Hop, .time = share}, colour.a);
+               {.action = BallPosture::Hop, .time = share}, colour.a);
     if (worn) worn->Draw(list, middle * At(vec3(0), lean, vec3(look->ornamentSize)), colour.a);
     MarkAsSeen();
 }

@@ -136,7 +136,7 @@ TEST(LevelRun, TryAgainStartsFromTheLastBlockAndPointsToTheNext) {
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2)->result);
 }
 
-TEST(LevelRun, OnlyATrapInSightCanCostOneOfSeveralLives) {
+TEST(LevelRun, CanLoseLivesOnlyWhileATrapIsInSight) {
     LevelRun run;
     run.Start(Notes({{1000, 256, 0}, {2000, 256, 7, "", 0, "1-1"}}), {}, 3);
     EXPECT_TRUE(run.CanLoseLives());

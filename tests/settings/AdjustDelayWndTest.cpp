@@ -80,7 +80,7 @@ TEST_F(Calibration, OnlySavingChangesTheDelay) {
     EXPECT_EQ(0, Settings::musicDelay);
 }
 
-TEST_F(Calibration, OpensBeforeASongAndReturnsThere) {
+TEST_F(Calibration, OpensBeforeASongAndReturnsToPrepareWnd) {
     Start([] { Tutorial::Skip(); });
     Counters::prepareWindowsShown = 1; // otherwise the guide opens first
     QuickStart::Play(1007);

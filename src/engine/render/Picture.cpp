@@ -46,7 +46,7 @@ unsigned OrientationIn(Bytes exif) {
     return upright;
 }
 
-/// Checks the lengths in a Huffman table, because the decoder doesn't.
+/// Returns false if a Huffman table has more than 256 codes. The decoder doesn't check this.
 bool AreCodesValid(Bytes file, size_t from, size_t to) {
     for (size_t at = from; at < to;) {
         unsigned codes = 0;

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The number of songs that had been played when a window last opened by itself.
+/// The value of `songsPlayed` when the last greeting opened.
 STORED(int, songsAtLastGreeting, "RunsBeforeGreeting", -1);
 
 Global<Ref<Delay>> blockEnd;

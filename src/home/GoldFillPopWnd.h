@@ -3,7 +3,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// Lists the songs that the player can afford. Opens by itself when one of them used to be too expensive.
+/// Lists the songs that the player can afford. Opens by itself if one of them was too expensive the last time.
 class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
 public:
     Ref<Text> mDiamondText;

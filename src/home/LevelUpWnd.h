@@ -5,7 +5,7 @@
 #include "ui/SongSleeve.h"
 #include "ui/WindowBase.h"
 
-/// Celebrates a new player level, and plays a preview of the song that it has unlocked.
+/// Celebrates a new player level, and plays a preview of the song that the level has unlocked.
 class LevelUpWnd final : public WindowBase<LevelUpWnd, WindowKind::Cover> {
 public:
     Ref<Text> mLevelText, mNameText, mAuthorText;

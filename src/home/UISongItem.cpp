@@ -113,8 +113,8 @@ void UISongItem::ShowOffer() {
     shownMusic = -1; // makes ShowMusic choose the background again
 }
 
-/// Shows the button on the right that plays or unlocks the song, or what is still missing. If a video lends the song,
-/// another button appears next to it. Returns how far the buttons reach from the right edge.
+/// Shows the button on the right that plays or unlocks the song, or what is still missing. If a video can lend the song
+/// as well, a second button appears. Returns how far the buttons reach from the right edge.
 float UISongItem::ShowButtons() {
     const bool isOpen = offer.isOpen(), isWaiting = offer.way == Way::Wait || offer.way == Way::Festival;
     btnPlay->SetActive(isOpen);
@@ -132,7 +132,7 @@ float UISongItem::ShowButtons() {
     return btnTry->rect().right + btnTry->rect().size().x;
 }
 
-/// Shows the price on the unlock button, which is only bright if the player can pay.
+/// Shows the price or a video icon on the unlock button. The button is dim if the player can't pay the price.
 void UISongItem::ShowPrice() {
     const int price = offer.terms.price;
     btnUnlock->icon = offer.costsDiamonds() ? "gem" : "video";

@@ -22,7 +22,7 @@ namespace {
 constexpr float scoreSeconds = 0.3f;
 constexpr float buttonsFrom = 0.25f;  ///< all buttons are at least this far above the middle, in screen heights
 constexpr int perfectsToHideHint = 5; ///< perfect landings in a row
-constexpr float hintProgress = 0.1f;  ///< the steering hint only appears up to this progress, 0 to 1
+constexpr float hintProgress = 0.1f;  ///< a new run shows the steering hint up to this progress, 0 to 1
 
 } // namespace
 

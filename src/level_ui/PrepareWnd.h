@@ -9,7 +9,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Opens before a run. Shows the song and the player's prizes in it, and lets them choose the mode and the ball. A
+/// Opens before a run. Shows the song and the prizes won in it, and lets the player choose the mode and the ball. A
 /// press in the lower part of the screen starts the run.
 class PrepareWnd final : public WindowBase<PrepareWnd> {
 public:

@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Shows the player's best run of a song below its result. A tap opens all their best runs.
+/// Shows the player's best run of a song below its result. A tap opens their profile.
 class RankPlane final : public UIItemBase {
 public:
     Ref<SceneObject> RankInfo, NoConnection; ///< `NoConnection` is shown while the song has no best run

@@ -224,13 +224,13 @@ Routine ResultPage::ShowResult() {
     FlyDiamonds();
 }
 
-/// Opens the window for a found ball, but only once the diamonds have been counted.
+/// Opens the window about a new ball or prize card, but only once the diamonds have been counted.
 void ResultPage::FinishResult() {
     if (!std::exchange(isComplete, true)) After(countSeconds, [this] { ShowFoundBall(); });
 }
 
 /// Opens one window about a new ball or a full prize card. If there are more, they wait for the next result. Does
-/// nothing while another window is open.
+/// nothing while another page is open.
 void ResultPage::ShowFoundBall() {
     if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this ||
         std::exchange(hasShownFoundBall, true))
@@ -254,7 +254,7 @@ void ResultPage::OnActive() {
     if (isComplete) After(0, [this] { ShowFoundBall(); });
 }
 
-/// Shows a found ball to players who are about to leave the page. Returns true if there was one.
+/// Shows a new ball to players who are about to leave the page. Returns true if there was one.
 bool ResultPage::ShowFoundBallFirst() {
     SkipAnimations();
     if (hasShownFoundBall || (foundBall == 0 && taskBall == 0)) return false;

@@ -1,8 +1,8 @@
 #pragma once
 #include "level_ui/RevivePage.h"
 
-/// The simplest revive window: continue, or let the countdown run out. Once another page has covered it, there is no
-/// countdown any more.
+/// The simplest revive window, which offers nothing but a video. Once another page has covered it, the countdown stops
+/// permanently.
 class ReviveNewWnd final : public WindowBase<ReviveNewWnd, WindowKind::Cover, RevivePage> {
 public:
     FIELDS_OF(RevivePage)

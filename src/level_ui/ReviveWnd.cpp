@@ -20,7 +20,7 @@ REGISTER(ReviveWnd)
 
 void ReviveWnd::OnOpen() {
     RevivePage::OnOpen();
-    // the very first time, players should notice that they can continue
+    // new players first see no restart button, so that they notice the revive
     OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 0);
     if (auto game = GameScene::Instance()) {
         const SongData& song = *game->level.song;

@@ -4,8 +4,7 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// Shows the next ball that the player gets for stars, and the progress towards it. Hidden once they have all such
-/// balls.
+/// Shows the next ball that the player gets for stars, and the progress towards it. Hidden if there is no next ball.
 class StarBallPlane final : public UIItemBase {
 public:
     Ref<BallModel> ball;

@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// Shows the artists, the version and the legal pages.
+/// Shows the artists, the version and links to the legal pages.
 class AboutUsWnd final : public WindowBase<AboutUsWnd> {
 public:
     Ref<Text> artists, versionText;

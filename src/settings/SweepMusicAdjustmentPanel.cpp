@@ -21,7 +21,7 @@ constexpr float pauseSeconds = 1; // before the line starts over
 // Hundredths of a second. With this delay or a lower one, landings sound late, because only music can start earlier.
 constexpr int landingsAreLateFrom = -10;
 constexpr float followSpeed = 12;   // how fast the marks move to their new places
-constexpr float leadSeconds = 0.4f; // shown before the clip's start, for the first mark at a large delay
+constexpr float leadSeconds = 0.4f; // shown before the clip's start, because a large delay moves the first mark there
 
 } // namespace
 

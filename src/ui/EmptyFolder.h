@@ -4,8 +4,8 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Shown when a folder for the player's own files is empty. Names the folder, and has a button that opens it in the
-/// file manager.
+/// Says that a folder for the player's own files is empty or can't be read. Names the folder, and has a button that
+/// opens it in the file manager.
 class EmptyFolder final : public UIItemBase {
 public:
     Ref<Text> title, info, place;

@@ -215,7 +215,7 @@ Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
     return {};
 }
 
-/// Chooses the first or last row after Home or End, as soon as the list has arrived there.
+/// Chooses the first or last row after Home or End, as soon as the list has scrolled there.
 void ChooseRowAtEnd(KeyboardRing& ring) {
     const auto list = soughtEnd->list;
     if (!list || std::abs(list->offset - (soughtEnd->isLast ? list->maxOffset() : 0)) > 1) return;
@@ -272,7 +272,7 @@ void Keyboard::HandleKeys() {
         const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
         const auto action = area ? area : MainAction(true);
         if (action || IsSteering()) return PressMainAction(action);
-        ring.places = Places(); // without a primary button, players first see what the next press would choose
+        ring.places = Places(); // without a primary button, the first press only shows the ring
         return ring.Choose(FirstInWindow(ring.places));
     }
     if (IsSteering()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();

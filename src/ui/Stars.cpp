@@ -23,7 +23,7 @@ void UIPrize::Show(const std::string& icon, bool isWon) {
     lit->SetActive(isWon);
 }
 
-/// Lights the stars up to the one that the player taps, and makes them jump one after the other.
+/// Lights the stars up to the one that the player taps, and makes them grow for a moment, one after the other.
 void UIStarFive::OnCreate() {
     constexpr float secondsBetweenJumps = 0.05f;
     Show(0);

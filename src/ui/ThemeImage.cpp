@@ -10,7 +10,7 @@
 
 REGISTER(ThemeImage)
 
-/// Groups without a row in the table use the first theme.
+/// Groups without a row in the table use the theme of the first group.
 static Fill ThemeOf(int group) {
     const auto& groups = GroupThemeTable::Instance().Rows();
     const int theme = groups.empty() ? 0 : groups[size_t(group) < groups.size() ? size_t(group) : 0].ThemeId;

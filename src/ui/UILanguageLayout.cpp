@@ -19,7 +19,7 @@ namespace {
 struct ItemPosition {
     std::string Window, Item, Language;
     float X = 0, Y = 0;
-    float Letters = 0, Width = 0, Height = 0; ///< 0 keeps the size
+    float Letters = 0, Width = 0, Height = 0; ///< `Letters` is the text size; 0 changes nothing
     FIELDS(Window, Item, Language, X, Y, Letters, Width, Height)
 
     int Key() const { return 0; }

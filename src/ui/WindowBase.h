@@ -120,8 +120,8 @@ constexpr std::string_view NameOf() {
 ///     LeaveWnd::Open();
 ///     if (auto window = LeaveWnd::Instance()) window->Close();
 ///
-/// A window with a function `void OnValue(SongData* song)` can also be opened with a song: `LevelUpWnd::Open(song)`. It
-/// gets the value after `OnOpen` and before `OnActive`.
+/// A window with a function `void OnValue(SongData* song)` can also be opened with a song: `LevelUpWnd::Open(song)`. A
+/// new window gets the value after `OnOpen` and before `OnActive`.
 ///
 /// Folders that can't include the window call `Windows::LeaveWnd.Open()`. This needs one line in core/Windows.h and one
 /// next to the window: `const auto Windows::LeaveWnd = ::LeaveWnd::Name();`

@@ -9,7 +9,7 @@
 
 REGISTER(InGameTutorialWnd)
 
-static float Clock() {
+static float LevelSeconds() {
     const auto song = Performance::Instance();
     return song ? song->now() : 0;
 }
@@ -35,7 +35,7 @@ void InGameTutorialWnd::OnValue(const std::vector<StoryStepData>& lesson) {
 /// Hides old steps first and then shows new ones, because they may share a slot.
 void InGameTutorialWnd::OnFrame() {
     if (story.empty() || storyPanel->active()) return;
-    const float now = Clock();
+    const float now = LevelSeconds();
     const auto isDue = [now](const StoryStepData& step) { return now >= step.startTime && now < step.endTime; };
     for (bool isVisible : {false, true})
         for (auto& step : story)
@@ -64,7 +64,8 @@ void InGameTutorialWnd::ShowStep(StoryStepData& step, bool isVisible) {
 void InGameTutorialWnd::ShowMissHint() {
     constexpr float hintSeconds = 3;
     if (!std::exchange(canShowMissHint, false)) return;
-    story.push_back({.startTime = Clock(), .endTime = Clock() + hintSeconds, .index = 1, .content = "@miss_hint"});
+    story.push_back(
+        {.startTime = LevelSeconds(), .endTime = LevelSeconds() + hintSeconds, .index = 1, .content = "@miss_hint"});
 }
 
 void InGameTutorialWnd::ShowFirstSongPanel() {
@@ -79,7 +80,7 @@ void InGameTutorialWnd::Skip() {
 
 /// Plays a short lesson during a run. Otherwise shows its beginning and the question at its end.
 void InGameTutorialWnd::ShowSample() {
-    const float now = Clock();
+    const float now = LevelSeconds();
     OnValue({{.startTime = now, .endTime = now + 8, .type = StoryStepData::ImageBG, .index = 1},
              {.startTime = now, .endTime = now + 4, .content = "@miss_hint"},
              {.startTime = now + 4, .endTime = now + 8, .content = "@slide_to_steer"}});

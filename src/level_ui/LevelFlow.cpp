@@ -73,4 +73,4 @@ void LevelFlow::OnFrame() {
 }
 
 /// If the game is closed in the background during the first song, the next start begins with that song again.
-void LevelFlow::OnFocus(bool here) { Tutorial::SetInBackground(!here); }
+void LevelFlow::OnFocus(bool hasFocus) { Tutorial::SetInBackground(!hasFocus); }

@@ -6,5 +6,5 @@ class LevelFlow final : public Component {
 protected:
     void OnCreate() override;
     void OnFrame() override;
-    void OnFocus(bool here) override;
+    void OnFocus(bool hasFocus) override;
 };

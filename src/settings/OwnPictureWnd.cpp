@@ -37,8 +37,8 @@ void OwnPictureWnd::OnOpen() {
 }
 
 /// Reads an empty folder again, because the player may have added images to it.
-void OwnPictureWnd::OnFocus(bool here) {
-    if (here && none->object().active()) ShowFolder();
+void OwnPictureWnd::OnFocus(bool hasFocus) {
+    if (hasFocus && none->object().active()) ShowFolder();
 }
 
 void OwnPictureWnd::ShowFolder() {

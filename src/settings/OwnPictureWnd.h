@@ -34,7 +34,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnFocus(bool here) override;
+    void OnFocus(bool hasFocus) override;
     void ShowSample() override;
 
 private:

@@ -82,11 +82,11 @@ void SweepMusicAdjustmentPanel::OnFrame() {
     const auto now = float(clock.seconds);
     Approach(shownDelay, float(delay) / 100, followSpeed);
 
-    line->position.y = HeightOf(std::max(now, -leadSeconds));
+    line->position.y = YAt(std::max(now, -leadSeconds));
     for (size_t i = 0; i < beats.size(); ++i) {
         const float due = beats[i] - shownDelay;
         SceneObject& mark = i < beat.size() ? beat[i]->object() : content->object();
-        mark.position.y = HeightOf(due);
+        mark.position.y = YAt(due);
         if (i < beat.size())
             beat[i]->fill = now >= due ? "cyan" : "frame";
         else if (now >= due)
@@ -94,7 +94,7 @@ void SweepMusicAdjustmentPanel::OnFrame() {
     }
 }
 
-float SweepMusicAdjustmentPanel::HeightOf(float clipSeconds) const {
+float SweepMusicAdjustmentPanel::YAt(float clipSeconds) const {
     return -(clipSeconds + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
 }
 

@@ -59,7 +59,7 @@ private:
     void ShowDelay(float seconds);
     void AddDelay(int hundredths);
     void Save(int milliseconds);
-    float HeightOf(float clipSeconds) const;
+    float YAt(float clipSeconds) const;
 
     Clock clock;
     Source music;

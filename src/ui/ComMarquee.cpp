@@ -9,6 +9,6 @@ void ComMarquee::OnFrame() {
     const float width = words().rect().width = words().preferredWidth();
     const float overflow = std::max(width - rect().size().x, 0.0f), secondsEachWay = overflow / speed + rest;
     elapsed = std::fmod(elapsed + Time::delta, 2 * secondsEachWay);
-    const float sinceTurn = elapsed < secondsEachWay ? elapsed : 2 * secondsEachWay - elapsed;
-    words().object().position.x = overflow / 2 - glm::clamp((sinceTurn - rest / 2) * speed, 0.0f, overflow);
+    const float secondsFromStart = elapsed < secondsEachWay ? elapsed : 2 * secondsEachWay - elapsed;
+    words().object().position.x = overflow / 2 - glm::clamp((secondsFromStart - rest / 2) * speed, 0.0f, overflow);
 }

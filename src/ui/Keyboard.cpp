@@ -113,8 +113,8 @@ std::vector<Place> Places() {
         all.push_back({&action->object(), action->rect().inCanvas()});
     std::erase_if(all, [](const Place& one) { return one.seen.size().y > Canvas::Size().y / 2; });
     std::ranges::sort(all, {}, [](const Place& one) {
-        constexpr float line = 48;
-        return std::pair(-std::round(one.seen.middle().y / line), one.seen.middle().x);
+        constexpr float lineHeight = 48;
+        return std::pair(-std::round(one.seen.middle().y / lineHeight), one.seen.middle().x);
     });
     return all;
 }

@@ -9,7 +9,7 @@
 REGISTER(NumberText)
 
 template <class Each>
-float NumberText::EachPiece(Each&& each) const {
+float NumberText::ForEachPiece(Each&& each) const {
     constexpr std::string_view all = "0123456789,-";
     std::array<const TextLayout*, all.size()> digits;
     for (size_t i = 0; i < all.size(); ++i)
@@ -28,7 +28,7 @@ float NumberText::EachPiece(Each&& each) const {
 }
 
 vec2 NumberText::ContentSize(float) const {
-    return {EachPiece([](const TextLayout&, float) {}), line};
+    return {ForEachPiece([](const TextLayout&, float) {}), line};
 }
 
 void NumberText::Draw(Painter& painter) const {
@@ -36,7 +36,7 @@ void NumberText::Draw(Painter& painter) const {
     const float width = ContentSize(0).x, room = area.size().x;
     if (width > room) painter.place = glm::scale(painter.place, vec3(vec2(room / width), 1));
     const float left = area.middle().x - width / 2, top = area.middle().y + line / 2;
-    EachPiece([&](const TextLayout& piece, float pen) {
+    ForEachPiece([&](const TextLayout& piece, float pen) {
         Glyphs::DrawText(painter, piece, *this, {left + pen, top}, piece.size.x, 0, colour);
     });
 }

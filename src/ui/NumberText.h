@@ -23,7 +23,7 @@ public:
 private:
     /// Calls `each` for the sign, each digit and each comma. Returns their total width.
     template <class Each>
-    float EachPiece(Each&& each) const;
+    float ForEachPiece(Each&& each) const;
 
     CachedTextLayout signLayout;
     std::array<CachedTextLayout, 12> digitLayouts; ///< digits, comma and minus

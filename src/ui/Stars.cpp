@@ -25,12 +25,12 @@ void UIPrize::Show(const std::string& icon, bool isWon) {
 
 /// Lights the stars up to the one that the player taps, and makes them grow for a moment, one after the other.
 void UIStarFive::OnCreate() {
-    constexpr float secondsBetweenJumps = 0.05f;
+    constexpr float secondsBetweenBumps = 0.05f;
     Show(0);
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->onClick = [this, i] {
             Show(rating = int(i) + 1);
-            for (size_t lit = 0; lit <= i; ++lit) Bump(star[lit]->object(), secondsBetweenJumps * float(lit));
+            for (size_t lit = 0; lit <= i; ++lit) Bump(star[lit]->object(), secondsBetweenBumps * float(lit));
             onRated(rating);
         };
 }

@@ -13,7 +13,7 @@ namespace {
 Global<RandomTurns> songTurns, ballTurns;
 
 /// Returns a song to advertise. Prefers songs that the player has never played, unlocked ones first.
-const SongData* SomeSong() {
+const SongData* PickSong() {
     auto& table = SongTable::Instance();
     auto songs = table.UnlockedUnplayed(8);
     if (songs.empty()) songs = table.Listed();
@@ -23,7 +23,7 @@ const SongData* SomeSong() {
 }
 
 /// Returns a ball that the player doesn't own yet, or nullptr.
-const WeaponData* SomeBall() {
+const WeaponData* PickBall() {
     const auto balls = WeaponTable::Instance().All([](auto& ball) { return !ball.IsUnlocked() && !ball.IsHidden(); });
     return balls.empty() ? nullptr : balls[ballTurns->Next(balls.size())];
 }
@@ -33,10 +33,10 @@ const WeaponData* SomeBall() {
 void Teaser::OnCreate() { ballScale = ball->object().scale.x; }
 
 void Teaser::OnEnable() {
-    const auto* weapon = Random::Index(2) == 0 ? SomeBall() : nullptr;
+    const auto* weapon = Random::Index(2) == 0 ? PickBall() : nullptr;
     if (weapon)
         Show(*weapon);
-    else if (const auto* song = SomeSong())
+    else if (const auto* song = PickSong())
         Show(*song);
 }
 

@@ -14,7 +14,7 @@ void UIBackToTop::OnCreate() {
 }
 
 void UIBackToTop::OnFrame() {
-    constexpr float far = 1200;
+    constexpr float showButtonFrom = 1200;
     auto list = List();
-    mButton->SetActive(list && list->scroll().offset > far);
+    mButton->SetActive(list && list->scroll().offset > showButtonFrom);
 }

@@ -16,8 +16,8 @@ void UIBadgeTip::Show(std::string_view song) {
     After(shownSeconds, [this] { Slide(false); });
 }
 
-void UIBadgeTip::Slide(bool show) {
+void UIBadgeTip::Slide(bool isShown) {
     constexpr float seconds = 0.5f;
-    mMover->MoveTo({0, show ? 0 : hiddenY, 0}, seconds);
-    Fade(show ? 1 : 0);
+    mMover->MoveTo({0, isShown ? 0 : hiddenY, 0}, seconds);
+    Fade(isShown ? 1 : 0);
 }

@@ -10,5 +10,5 @@ public:
     FIELDS(mNameText, mMover)
 
     void Show(std::string_view song);
-    void Slide(bool show);
+    void Slide(bool isShown);
 };

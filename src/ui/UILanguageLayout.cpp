@@ -77,7 +77,7 @@ void UILanguageLayout::Restore() {
     for (auto& one : std::exchange(moved, {})) {
         if (!one.part) continue;
         one.part->position = one.position;
-        one.part->Get<Text>()->size = one.letters;
+        one.part->Get<Text>()->size = one.textSize;
         one.part->Get<Rect>()->width = one.width;
         one.part->Get<Rect>()->height = one.height;
     }

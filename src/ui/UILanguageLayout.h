@@ -21,7 +21,7 @@ private:
     struct Original {
         Ref<SceneObject> part;
         vec3 position;
-        float letters, width, height;
+        float textSize, width, height;
     };
     std::vector<Original> moved;
 };

@@ -18,7 +18,7 @@ protected:
     static std::string_view Next() { return Arrivals::Next(greetings)->window; }
 };
 
-TEST_F(ArrivalsTest, OpenInOrderAndClosedOffersWaitAWeek) {
+TEST_F(ArrivalsTest, GreetingsOpenInOrderAndClosedOffersWaitAWeek) {
     isGiftDue = isOfferDue = true;
     EXPECT_EQ("Gift", Next());
     isGiftDue = false;
@@ -36,7 +36,7 @@ TEST_F(ArrivalsTest, OpenInOrderAndClosedOffersWaitAWeek) {
     }
 }
 
-TEST_F(ArrivalsTest, OpenOnlyOnceBetweenSongs) {
+TEST_F(ArrivalsTest, MostGreetingsWaitForAnotherSong) {
     isGiftDue = true;
     constexpr Arrivals::Greeting welcome{.window = {"Welcome"}, .isDue = [] { return true; }, .dependsOnDate = true};
     Arrivals::Greet(greetings);

@@ -382,7 +382,7 @@ TEST_F(Home, CanOfferABallAndHideTheStarTasks) {
     EXPECT_EQ(4004, PlayerAccount::ballInUse);
 }
 
-TEST_F(Home, SuggestsTheHardRoadAfterAFullCombo) {
+TEST_F(Home, StartsTheHardRoadThatItSuggests) {
     ComeHome();
     RecordOf(Song(1007)).hasFullCombo = true;
     Counters::prepareWindowsShown = 1; // skips the guide

@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST_F(StartedGame, SaysWhenASearchFindsNothing) {
+TEST_F(StartedGame, ASearchSaysWhenItFindsNothing) {
     Start([] { Tutorial::Skip(); });
     auto window = SearchWnd::Open();
     for (const auto& [typed, findsNothing] : {std::pair("no such song", true), {"lant", false}, {" ", false}}) {

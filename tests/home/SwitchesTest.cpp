@@ -37,7 +37,7 @@ struct SwitchesTest : Play {
     }
 };
 
-TEST_F(SwitchesTest, HideAllPartsOfAFeature) {
+TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
     const struct {
         const char* what;
         bool Switches::* member;

@@ -74,7 +74,7 @@ protected:
     }
 };
 
-TEST_F(Shop, QuickTapsAndEscapePayOnlyOnce) {
+TEST_F(Shop, ChargesOnceDespiteQuickTapsOrEscape) {
     for (const bool escapes : {false, true}) {
         WeaponTable::Instance().Find(4005)->SetUnlocked(false);
         PlayerAccount::ballInUse = 4001;

@@ -107,7 +107,7 @@ TEST_F(LongList, DraggingScrollsWithoutPressing) {
     EXPECT_EQ(0, taps);
 }
 
-TEST_F(LongList, StoppingTheListPressesNothing) {
+TEST_F(LongList, ATapThatStopsTheListPressesNothing) {
     ShowSongs();
     Feed(InputEvent::Press, {0, 0});
     for (float y = 0; y <= 300; y += 60) {
@@ -118,9 +118,9 @@ TEST_F(LongList, StoppingTheListPressesNothing) {
     Wait(0.2f);
     ASSERT_GT(list->scroll().velocity, 300);
     const auto tapTheMiddle = [&] {
-        const auto far = [](auto& row) { return std::abs(row->rect().inCanvas().middle().y); };
+        const auto fromMiddle = [](auto& row) { return std::abs(row->rect().inCanvas().middle().y); };
         const auto rows = list->object().AllBelow<TestRow>();
-        Tap(*(*std::ranges::min_element(rows, {}, far))->btnGo);
+        Tap(*(*std::ranges::min_element(rows, {}, fromMiddle))->btnGo);
         Wait(0.4f);
     };
     tapTheMiddle();
@@ -204,7 +204,7 @@ TEST_F(LongList, NewRowsAtTheFrontDontMoveTheView) {
     EXPECT_TRUE(Seen().starts_with("new, new, from 0, ")) << Seen();
 }
 
-TEST_F(LongList, ReportsAPullPastItsEndOnRelease) {
+TEST_F(LongList, ReportsAPullPastEitherEndOnRelease) {
     ShowSongs();
     std::string reported;
     auto pull = [&](float far) {

@@ -140,7 +140,7 @@ TEST_F(OpenWindows, AHiddenWindowReturnsWhenTheOneAboveCloses) {
     EXPECT_EQ(page.get(), WindowRegistry::ActiveWindow().get());
 }
 
-TEST_F(OpenWindows, TheSharedBackButtonIsOnTopOfItsWindow) {
+TEST_F(OpenWindows, TheSharedBackButtonClosesOnlyItsWindow) {
     auto page = PageWnd::Open();
     auto upper = UpperWnd::Open();
     upper->sharedBars |= Window::Return;

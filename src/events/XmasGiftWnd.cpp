@@ -47,7 +47,6 @@ void XmasGiftItem::Refresh() {
     received->SetActive(isTaken);
 }
 
-/// Takes the gift. Diamonds fly to their counter.
 void XmasGiftItem::Claim() {
     if (!FestivalGifts::Receive(*mGift)) return;
     Refresh();

@@ -5,7 +5,7 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// The card of a ball in a list of songs. Players can take the ball when they reach its level.
+/// The card of a ball in a list of songs. Players can take the ball once their player level is high enough.
 ///
 ///     if (auto* ball = WeaponTable::Instance().NextForSongList()) Create<UIInsertItem>(list)->Show(*ball);
 class UIInsertItem final : public UIItemBase {

@@ -28,7 +28,7 @@ public:
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> missAllScreen;
 
-    Ref<SceneObject> UpPausePanel; ///< hint to put a finger on the screen
+    Ref<SceneObject> UpPausePanel; ///< hint on how to steer
     Ref<CountDownPanel> countDownPanel;
     Ref<Pop> roundAni;
     Ref<Text> TextRound;

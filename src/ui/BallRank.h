@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Shows the rank of a ball as a coloured letter, or as "Rank A" where there is more room.
+/// Shows the rank of a ball on a coloured panel: as "A", or as "Rank A" where there is more room.
 ///
 ///     { "name": "rank", "use": "BallRank", "inWords": true }
 class BallRank final : public UIItemBase {

@@ -317,7 +317,7 @@ TEST_F(Home, ForgetsYesterdaysFreeSong) {
     }
 }
 
-TEST_F(Home, DropsStarsOfASongThatIsNoLongerFree) {
+TEST_F(Home, KeepsNoStarsIfASongStopsBeingFreeMidRun) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     Calendar::Set(Calendar::At(2027, 3, 2, 23, 59));
     auto& free = *DailySongs::Today().front();

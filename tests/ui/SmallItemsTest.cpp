@@ -8,7 +8,7 @@ namespace {
 
 using SmallItems = Windowed;
 
-TEST_F(SmallItems, TappingTheThirdStarRatesThreeStars) {
+TEST_F(SmallItems, TappingTheThirdStarGivesThreeStars) {
     auto stars = UIItemBase::Create<UIStarFive>(UIRoot::Instance().SafeLayer(UILayer::Main));
     std::vector<int> reported;
     stars->onRated = [&](int count) { reported.push_back(count); };

@@ -3,7 +3,6 @@
 #include "content/Festival.h"
 #include "content/Localize.h"
 #include "core/Daily.h"
-#include "core/Messages.h"
 #include "core/SoundNames.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
@@ -13,7 +12,6 @@
 #include "events/FestivalGifts.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
-#include "ui/FlyingIcons.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(XmasGiftItem)
@@ -51,8 +49,6 @@ void XmasGiftItem::Claim() {
     if (!FestivalGifts::Receive(*mGift)) return;
     Refresh();
     Sounds::Play(SoundNames::unlock);
-    if (mGift->ToReward().kind == Reward::Diamonds)
-        FlyingIcons::Instance().Fly(Reward::Diamonds, 4, iconRoot->worldPosition(), [] { Messages::UpdateResource(); });
 }
 
 void XmasGiftWnd::OnOpen() {

@@ -12,6 +12,7 @@
 REGISTER(DiscoverBallWnd)
 
 void DiscoverBallWnd::OnOpen() {
+    closesOnOutsideTouch = false; // players who are still pressing buttons would lose the ball without noticing
     btnGet->onClick = [this] { OnClickGet(); };
     btnClose->onClick = [this] {
         if (shownBall) EventLog::AddForItem("found_ball_left", shownBall->Info);

@@ -166,7 +166,7 @@ void ResultPage::ShowBest() {
         best->SetActive(false);
         return;
     }
-    const bool isFirst = result.bestBefore == 0, missesOneStar = !result.isNewBest && result.stars == 2;
+    const bool isFirst = result.bestBefore == 0, missesOneStar = result.stars == 2;
     const bool isUnfinished = !result.isFinished && result.mode != GameScene::Endless;
     const bool isHint = isFirst && isUnfinished && Counters::SeesFirstResults();
     bestWord->text = isHint             ? "@result_hint"

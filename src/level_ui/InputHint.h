@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Makes a text or button say how to start a run or how to steer: by finger, mouse or keyboard, whichever the player
-/// uses.
+/// Makes a text or button say how to start a run, how to steer and so on: by finger, mouse or keyboard, whichever the
+/// player uses.
 ///
 ///     { "is": ["Text", "InputHint"], "about": "steering", "style": "body", "bottom": 40 }
 class InputHint final : public Control {
 public:
-    enum About : int { Start, Steering };
+    enum About : int { Start, Steering, Catching, Continuing };
     About about = Start;
     FIELDS(about)
 

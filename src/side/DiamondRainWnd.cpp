@@ -82,7 +82,7 @@ void DiamondRainWnd::Wait() {
     state = Waiting;
     world->pace = 0;
     countDownPanel->End();
-    hintText->text = "@tap_to_go_on";
+    hintText->about = InputHint::Continuing;
     hint->SetActive(true);
 }
 

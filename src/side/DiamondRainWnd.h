@@ -3,6 +3,7 @@
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
+#include "level_ui/InputHint.h"
 #include "side/RainWorld.h"
 #include "ui/CountDownPanel.h"
 #include "ui/NumberText.h"
@@ -33,7 +34,7 @@ public:
     Ref<BonusPanel> panel;
     Ref<CountDownPanel> countDownPanel;
     Ref<SceneObject> hint;
-    Ref<Text> hintText;
+    Ref<InputHint> hintText;
     FIELDS(sky, panel, countDownPanel, hint, hintText)
 
     bool isRaining() const { return state == Raining; }

@@ -113,6 +113,19 @@ TEST_F(DiamondRainTest, TheBallsBuffAddsDiamonds) {
     EXPECT_EQ(22, rain()->panel->bonusCount->value);
 }
 
+TEST_F(DiamondRainTest, TheHintsNameTheInputInUse) {
+    StartOn(1);
+    Enter();
+    const std::string& hint = rain()->hintText->object().Get<Text>()->text;
+    EXPECT_EQ("@rain_hint", hint);
+    Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
+    Wait(0.1f);
+    EXPECT_EQ("@rain_hint_mouse", hint);
+    Minimise();
+    Wait(0.1f);
+    EXPECT_EQ("@click_to_go_on", hint);
+}
+
 TEST_F(DiamondRainTest, StopsWhileTheGameIsMinimised) {
     StartOn(1);
     Enter();

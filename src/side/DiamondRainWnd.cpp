@@ -4,6 +4,7 @@
 #include "core/Messages.h"
 #include "core/SoundNames.h"
 #include "engine/base/Format.h"
+#include "engine/input/Input.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
@@ -13,6 +14,7 @@
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"
 #include "side/ThreeGemWnd.h"
+#include "ui/Keyboard.h"
 
 REGISTER(BonusPanel)
 REGISTER(DiamondRainWnd)
@@ -117,14 +119,24 @@ void DiamondRainWnd::Catch(vec2 place) {
     if (count / diamondsPerColour != before / diamondsPerColour) world->ChangeColours();
 }
 
+/// Shows what the player has caught. The new window ignores all taps that are meant for the rain: many players only
+/// stop a few seconds later.
 Routine DiamondRainWnd::End() {
+    constexpr double pauseSeconds = 0.5;
     state = Over;
     world->pace = drizzlePace;
     co_await Seconds(0.5f);
-    if (DiamondRain::caught > 0)
-        Arrivals::Open(ThreeGemWnd::Name(), *DiamondRain::caught); // the window first ignores taps meant for the rain
-    else
+    if (DiamondRain::caught == 0) {
         SideRoads::GoBack();
+        co_return;
+    }
+    Arrivals::Open(ThreeGemWnd::Name(), *DiamondRain::caught);
+    for (double lastTap = Time::game; Time::game - lastTap < pauseSeconds;) {
+        co_await NextFrame();
+        if (Input::Fingers().empty() && !Keyboard::IsConfirmPressed()) continue;
+        lastTap = Time::game;
+        Arrivals::WaitUntilNoticed();
+    }
 }
 
 void DiamondRainWnd::ShowSample() {

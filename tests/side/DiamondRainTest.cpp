@@ -62,12 +62,13 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     EXPECT_EQ(before + 31, PlayerAccount::diamonds);
 
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
-    for (int more = 0; more < 5; ++more) { // the player keeps tapping after the end
-        Catch(2);
+    for (int more = 0; more < 20; ++more) { // the player keeps tapping after the end
+        Tap(*ThreeGemWnd::Instance()->btnTriple);
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
     }
     Wait(2);
     Catch(1);
+    EXPECT_EQ(0, PlayerAccount::videosRequested);
     for (int twice = 0; twice < 2; ++twice) Tap(*ThreeGemWnd::Instance()->btnTriple);
     ASSERT_TRUE(WaitUntil([=] { return PlayerAccount::diamonds != before + 31; }, 10)) << log;
     EXPECT_EQ(before + 93, PlayerAccount::diamonds);

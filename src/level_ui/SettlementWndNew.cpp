@@ -17,8 +17,7 @@ void SettlementWndNew::ShowExtras() {
     ShowMedal();
 }
 
-/// Shows the medal for a full combo. Endless runs have none. A medal from an earlier run has no text, because the text
-/// would seem to be about this run.
+/// Shows the medal for a full combo, and whether the player has won it in an earlier run. Endless runs have none.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
     if (!isEndless && result.grade < 3 && !result.hasFullCombo) {
@@ -28,7 +27,7 @@ void SettlementWndNew::ShowMedal() {
     const bool isNow = result.isFinished && result.score.isFullCombo;
     endlessIcon->SetActive(isEndless);
     btnFullCombo->SetActive(!isEndless);
-    btnFullCombo->text = isNow || !result.hasFullCombo ? "@full_combo" : "";
+    btnFullCombo->text = isNow || !result.hasFullCombo ? "@full_combo" : "@won_before";
     btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(isNow                 ? "mint"
                                                                         : result.hasFullCombo ? "white"
                                                                                               : "haze");

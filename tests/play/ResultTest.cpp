@@ -327,6 +327,13 @@ TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
     EXPECT_LT(diamonds->icon->object().scale.x, 1) << "the diamond icon bounces";
 }
 
+TEST_F(Result, AMedalFromAnEarlierRunDoesNotPraiseThisOne) {
+    End(1);
+    RecordOf(*game()->level.song).hasFullCombo = true;
+    End(0);
+    EXPECT_EQ("@won_before", result()->btnFullCombo->text);
+}
+
 TEST_F(Result, EveryThirdRunHidesABall) {
     std::string hides;
     End(1);

@@ -48,7 +48,8 @@ void ReviveWnd::ShowRun(int total, int best, float progress) {
     progressPercent->rect().left = std::clamp(fraction * room - width / 2, 0.0f, room - width);
 }
 
-/// Makes the restart button the large one if the run had only just started, otherwise the revive button.
+/// Makes the restart button the large one if the run had only just started, otherwise the revive button. The title asks
+/// whether to press it.
 void ReviveWnd::ArrangeButtons(bool isRetryLarge) {
     const auto place = [this](Button& button, bool isFirst) {
         button.object().SetParent(isFirst ? first : second, false);
@@ -56,6 +57,7 @@ void ReviveWnd::ArrangeButtons(bool isRetryLarge) {
     };
     place(*btnRetry, isRetryLarge);
     place(*btnContinue, !isRetryLarge);
+    title->text = isRetryLarge ? "@once_more" : "@keep_going";
     btnContinue->icon = isRetryLarge ? "video" : "heart";
     breakSign->SetActive(!isRetryLarge);
 }
@@ -98,5 +100,5 @@ void ReviveWnd::ShowSample() {
     PlayerAccount::reviveCoins = 128;
     OfferCoin();
     OfferRetry(SampleState() != "first");
-    ShowRun(98765432, 104052940, 0.68f);
+    ShowRun(98765432, 104052940, SampleState() == "early" ? 0.02f : 0.68f);
 }

@@ -5,13 +5,13 @@
 /// The usual revive window: offers a video, a revive coin, a restart or another song.
 class ReviveWnd final : public WindowBase<ReviveWnd, WindowKind::Cover, RevivePage> {
 public:
-    Ref<Text> hint, score, bestScore, progressPercent, countdownText;
+    Ref<Text> title, hint, score, bestScore, progressPercent, countdownText;
     Ref<Progress> processBar;
     Ref<SceneObject> first, second; ///< places of the large button and of a small one
     Ref<SceneObject> breakSign;
     Ref<Button> btnReviveCoin, btnRetry, btnNextSong;
-    FIELDS_OF(RevivePage, hint, score, bestScore, progressPercent, countdownText, processBar, first, second, breakSign,
-              btnReviveCoin, btnRetry, btnNextSong)
+    FIELDS_OF(RevivePage, title, hint, score, bestScore, progressPercent, countdownText, processBar, first, second,
+              breakSign, btnReviveCoin, btnRetry, btnNextSong)
 
 protected:
     void OnOpen() override;

@@ -57,6 +57,13 @@ struct LevelWindows : Play {
 
 } // namespace
 
+TEST_F(LevelWindows, AFallNearTheStartOffersAnotherRun) {
+    EnterAndFall();
+    const auto window = ReviveWnd::Instance();
+    EXPECT_EQ("@once_more", window->title->text);
+    EXPECT_GT(window->btnRetry->rect().size().y, window->btnContinue->rect().size().y) << "it is the larger button";
+}
+
 TEST_F(LevelWindows, OnePressStartsTheRunAndSteers) {
     Enter(1007);
     const Touch& area = *PrepareWnd::Instance()->tapArea;

@@ -107,6 +107,7 @@ std::vector<std::string> Everything() {
                         "SettlementWnd:festival",
                         "SettlementWndNew:festival",
                         "NightWnd:start",
+                        "ReviveWnd:early",
                         "GemNotEnoughWnd:look",
                         "SettlementWndNew:first",
                         "LanternWnd:ended",

@@ -198,7 +198,7 @@ void LanternRange::Finish() {
     const int before = SideRoads::bestScore;
     SettleOnce();
     After(lastRiseSeconds, [=, this] {
-        if (run.score.total > before) Sounds::Play(SoundNames::best);
+        if (SideRoads::IsNewBest(run.score.total, before)) Sounds::Play(SoundNames::best);
         LanternWnd::Instance()->ShowEnd(run.score, before);
     });
 }

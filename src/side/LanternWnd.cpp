@@ -103,11 +103,12 @@ void LanternWnd::ShowDiamonds(int found) {
 
 /// Shows the result. The sky stays in view behind it, full of the lanterns that the player has lit.
 void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
-    const bool isBest = score.total > bestBefore;
+    const bool isBest = SideRoads::IsNewBest(score.total, bestBefore);
     const int diamondsWon = score.WithDiamondBuff(score.diamonds);
     playing->SetActive(false);
     ended->SetActive(true);
     for (size_t i = 0; i < star.size(); ++i) star[i]->Show("star", int(i) < score.stars);
+    best->SetActive(bestBefore > 0);
     best->text = isBest ? Localize::Text("new_best") : Localize::Text("best") + " " + Format("{0:#,0}", bestBefore);
     best->colour = Style::Colour(isBest ? "gold" : "mist");
     points->text = Format("{0:#,0}", score.total);
@@ -157,5 +158,5 @@ void LanternWnd::ShowSample() {
     score.total = 104052940;
     score.stars = 2;
     score.diamonds = 150;
-    ShowEnd(score, 0);
+    ShowEnd(score, 98765432);
 }

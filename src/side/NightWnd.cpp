@@ -35,8 +35,9 @@ void NightWnd::ShowEnd(int blocks, int bestBefore, bool hasFinished) {
     btnStart->text = "@again";
     btnStart->icon = "replay";
     tapArea->SetActive(false); // players who are still steering would press it by accident
-    newBest->SetActive(blocks > bestBefore);
-    ShowBest(blocks > bestBefore ? 0 : bestBefore);
+    const bool isNewBest = SideRoads::IsNewBest(blocks, bestBefore);
+    newBest->SetActive(isNewBest);
+    ShowBest(isNewBest ? 0 : bestBefore);
     group().alpha = 0;
     Fade(1);
 }
@@ -54,5 +55,5 @@ void NightWnd::Play() {
 
 void NightWnd::ShowSample() {
     if (SampleState() == "start") return ShowStart();
-    ShowEnd(187, SampleState() == "lower" ? 211 : 0, SampleState() == "through");
+    ShowEnd(187, SampleState() == "lower" ? 211 : 142, SampleState() == "through");
 }

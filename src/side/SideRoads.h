@@ -12,6 +12,9 @@ inline constexpr std::string_view Night = "night", Lanterns = "lanterns", Rain =
 STORED(int, bestBlocks, "NightCourseBest", 0);
 STORED(int, bestScore, "LanternRangeBest", 0);
 
+/// Returns true if a result beats an earlier one. The very first result doesn't.
+constexpr bool IsNewBest(int result, int bestBefore) { return bestBefore > 0 && result > bestBefore; }
+
 /// Opens the scene of a side road. Returns false while the game is already changing to another screen.
 bool Enter(std::string_view road);
 /// Goes home, where `ActivityWnd` opens again.

@@ -86,18 +86,23 @@ TEST(NightChart, GoodPlayersFinishAndOthersGetPartOfTheWay) {
 }
 
 TEST_F(NightCourseTest, AFallEndsTheRunAndTheBestResultIsKept) {
-    Wait(20);
+    const auto playAgain = [this](float seconds) {
+        Tap(*window()->btnStart);
+        EXPECT_TRUE(performance()->IsPlaying());
+        EXPECT_FALSE(window());
+        Wait(seconds);
+        Fall();
+    };
+    Wait(6);
     Fall();
+    EXPECT_FALSE(window()->newBest->shown()) << "the first run has nothing to beat";
+    playAgain(20);
     const int best = SideRoads::bestBlocks;
     EXPECT_GT(best, 20);
     EXPECT_EQ(Localize::Text("side_way", best), window()->way->text);
     EXPECT_TRUE(window()->newBest->shown());
 
-    Tap(*window()->btnStart);
-    EXPECT_TRUE(performance()->IsPlaying());
-    EXPECT_FALSE(window());
-    Wait(6);
-    Fall();
+    playAgain(6);
     EXPECT_EQ(best, SideRoads::bestBlocks);
     EXPECT_FALSE(window()->newBest->shown());
     EXPECT_EQ(std::to_string(best), window()->best->text);

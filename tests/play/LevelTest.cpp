@@ -11,6 +11,7 @@
 #include "play/Entry.h"
 #include "play/LevelSounds.h"
 #include "support/Play.h"
+#include "world/EndlessSpeedBannerMover.h"
 
 using State = Performance::State;
 
@@ -358,4 +359,22 @@ TEST_F(Level, ADamagedChartStillPlaysOrClosesTheLevel) {
         Begin(0);
         EXPECT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }, 12)) << one.what;
     }
+}
+
+TEST_F(Level, TheNewSpeedIsGoneWhenTheReviveWindowOpens) {
+    const auto isShown = [] {
+        Frame frame;
+        frame.Perspective(60, 0.5f, 1, 700);
+        DrawList list;
+        game()->object().Below<EndlessSpeedBannerMover>()->Append(list, View(frame));
+        return !list.empty();
+    };
+    OpenLevel(1007, GameScene::Endless);
+    Begin(1);
+    Messages::EndLessSpeedBannerMove(1.03f);
+    Wait(1);
+    EXPECT_TRUE(isShown());
+    Messages::LevelGameMiss();
+    ASSERT_TRUE(WaitUntil([this] { return windows.contains("ReviveWnd"); }, 2));
+    EXPECT_FALSE(isShown());
 }

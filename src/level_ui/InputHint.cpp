@@ -7,13 +7,17 @@
 
 REGISTER(InputHint)
 
-void InputHint::OnFrame() {
+const char* InputHint::TextFor(About about) {
     constexpr const char* texts[][3] = {
         {"@hold_to_play", "@click_to_play", "@play"}, // only fingers have to stay on the screen
         {"@slide_to_steer", "@steer_by_mouse", "@steer_by_keys"},
         {"@rain_hint", "@rain_hint_mouse", "@rain_hint_keys"},
         {"@tap_to_go_on", "@click_to_go_on", "@continue"}};
-    const char* text = texts[about][size_t(Keyboard::LastInput())];
+    return texts[about][size_t(Keyboard::LastInput())];
+}
+
+void InputHint::OnFrame() {
+    const char* text = TextFor(about);
     if (auto button = object().Get<Button>())
         button->text = text;
     else if (auto label = object().Get<Text>())

@@ -11,6 +11,9 @@ public:
     About about = Start;
     FIELDS(about)
 
+    /// Returns the text for the input that the player used last.
+    static const char* TextFor(About about);
+
 protected:
     void OnCreate() override { OnFrame(); }
     void OnFrame() override;

@@ -9,11 +9,14 @@
 #include "level_ui/FinaleWnd.h"
 #include "level_ui/GuideNewWnd.h"
 #include "level_ui/InGameWnd.h"
+#include "level_ui/InputHint.h"
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveNewWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWnd.h"
 #include "level_ui/SettlementWndNew.h"
+
+#include <cmath>
 
 REGISTER(LevelFlow)
 
@@ -28,6 +31,13 @@ bool AsksForTaste() {
     if (hasAsked || Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0) return false;
     hasAsked = true;
     return true;
+}
+
+/// Returns a tip for a fall in the first song. Players who have hardly steered are told how to do it.
+const char* TipAfterFall() {
+    constexpr float leastSteering = 1; // units; a click can also move the mouse a little
+    const bool hasSteered = std::abs(GameScene::Instance()->run.x) >= leastSteering;
+    return hasSteered ? "@tip_first_fall" : InputHint::TextFor(InputHint::Steering);
 }
 
 /// A window that opens when a level enters `state`, if `fits` returns true. PauseWnd is missing here because
@@ -57,7 +67,7 @@ void LevelFlow::OnCreate() {
             InGameWnd::Name().Close();
             Windows::TipsWnd.Close();
         }
-        if (now == State::Falling && Tutorial::IsUnfinished()) Windows::TipsWnd.Open("@tip_first_fall");
+        if (now == State::Falling && Tutorial::IsUnfinished()) Windows::TipsWnd.Open(TipAfterFall());
         for (const Row& row : rows)
             if (row.state == now && row.fits()) row.window.Open();
     });

@@ -19,6 +19,7 @@
 #include "level_ui/SettlementWndNew.h"
 #include "settings/AdjustDelayWnd.h"
 #include "settings/SettingWnd.h"
+#include "settings/TipsWnd.h"
 #include "shop/ShopWnd.h"
 #include "support/Visitor.h"
 #include "ui/KeyboardRing.h"
@@ -201,6 +202,13 @@ TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
     EXPECT_EQ("@steer_by_keys", hint->object().Get<Text>()->text);
+}
+
+TEST_F(Keyboard, BeginnersWhoNeverSteerAreToldHow) {
+    Start();
+    WaitFor<GuideWnd>();
+    Press(SDLK_RETURN);
+    EXPECT_EQ("@steer_by_keys", WaitFor<TipsWnd>(20)->text->text);
 }
 
 TEST_F(Keyboard, RingDisappearsWhenTheMouseMoves) {

@@ -44,10 +44,10 @@ void Sounds::PlayHigher(std::string_view name, float semitones, float volume) {
     Mixer::PlayOnce(takes[Random::Index(takes.size())], volume * Settings::soundVolume, std::exp2(semitones / 12));
 }
 
-void Sounds::PlayLanding(std::string_view name, float volume) {
+void Sounds::PlayLanding(std::string_view name, float volume, float semitones) {
     if (!Settings::areLandingsOn) return;
     const auto song = Performance::Instance();
-    PlayHigher(name, song ? float(12 * std::log2(song->clock.speed)) : 0, volume);
+    PlayHigher(name, semitones + (song ? float(12 * std::log2(song->clock.speed)) : 0), volume);
 }
 
 void Sounds::Load(std::initializer_list<std::string_view> names) {

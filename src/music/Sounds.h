@@ -13,7 +13,7 @@ void Play(std::string_view name, float volume = 1);
 void PlayHigher(std::string_view name, float semitones, float volume = 1);
 /// Plays the sound of a landing in tune with the song, which sounds higher when it plays faster. Players can switch
 /// these sounds off.
-void PlayLanding(std::string_view name, float volume = 1);
+void PlayLanding(std::string_view name, float volume = 1, float semitones = 0);
 /// Loads sounds that will be needed during a song.
 void Load(std::initializer_list<std::string_view> names);
 

@@ -14,6 +14,12 @@ REGISTER(LevelSounds)
 static constexpr float ballVolume = 0.3f; // keeps landings quieter than the music
 static constexpr float blockVolume = 0.15f;
 
+/// Plays the sound of the ball. On the exact middle of a block, its octave makes it brighter, but no louder.
+static void PlayBall(const std::string& sound, float volume, bool isExact) {
+    Sounds::PlayLanding(sound, isExact ? 0.85f * volume : volume);
+    if (isExact) Sounds::PlayLanding(sound, 0.5f * volume, 12);
+}
+
 static void Vibrate(int64_t milliseconds) {
     if (Settings::vibrates) Device::Vibrate(int(milliseconds));
 }
@@ -51,7 +57,7 @@ void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
         Sounds::Play(SoundNames::miss);
     else if (!isRailBody && landing.spiral < 1 && hitSounds.size() == 2) {
         const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.minSound);
-        Sounds::PlayLanding(hitSounds[size_t(sound)], ballVolume * point.volume);
+        PlayBall(hitSounds[size_t(sound)], ballVolume * point.volume, landing.grade == ScoreGrade::PERFECTPLUS);
         Sounds::PlayLanding(blockSound, blockVolume * point.volume);
     }
     if (landing.hasStar) Sounds::PlayLanding(SoundNames::star);

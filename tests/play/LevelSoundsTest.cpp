@@ -13,6 +13,23 @@ struct LevelSounds : Play {
         }
         return loudest;
     }
+    /// Plays without music and returns how much the sound changes from sample to sample, compared to its strength.
+    float BrightnessOfLandings(float offCentre) {
+        OpenLevel(1007);
+        Settings::musicVolume = 0;
+        pilot->offCentre = offCentre;
+        Messages::LevelStart();
+        float change = 0, strength = 0;
+        for (int frame = 0; frame < 600; ++frame) {
+            Step();
+            const auto heard = Sound::LastOutput();
+            for (size_t i = 2; i < heard.size(); i += 2) {
+                change += std::pow(heard[i] - heard[i - 2], 2.0f);
+                strength += std::pow(heard[i], 2.0f);
+            }
+        }
+        return change / strength;
+    }
 };
 
 TEST_F(LevelSounds, LandingsAreAsLoudAsTheirNotes) {
@@ -22,6 +39,11 @@ TEST_F(LevelSounds, LandingsAreAsLoudAsTheirNotes) {
     Messages::LevelStart();
     EXPECT_EQ(0, LoudestWithin(7));
     EXPECT_GT(LoudestWithin(3), 0.01f);
+}
+
+TEST_F(LevelSounds, ExactLandingsSoundBrighter) {
+    const float perfect = BrightnessOfLandings(0.6f), exact = BrightnessOfLandings(0);
+    EXPECT_GT(exact, 1.1f * perfect);
 }
 
 } // namespace

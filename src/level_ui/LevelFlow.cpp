@@ -36,8 +36,9 @@ bool AsksForTaste() {
 /// Returns a tip for a fall in the first song. Players who have hardly steered are told how to do it.
 const char* TipAfterFall() {
     constexpr float leastSteering = 1; // units; a click can also move the mouse a little
-    const bool hasSteered = std::abs(GameScene::Instance()->run.x) >= leastSteering;
-    return hasSteered ? "@tip_first_fall" : InputHint::TextFor(InputHint::Steering);
+    const LevelRun& run = GameScene::Instance()->run;
+    if (std::abs(run.x) < leastSteering) return InputHint::TextFor(InputHint::Steering);
+    return run.hop.isRiding ? "@tip_rail" : "@tip_first_fall";
 }
 
 /// A window that opens when a level enters `state`, if `fits` returns true. PauseWnd is missing here because

@@ -24,6 +24,7 @@ void SearchWnd::OnOpen() {
     mInputField->onChanged = [this](const std::string& query) {
         Sounds::Play(SoundNames::click);
         Search(query);
+        scroll->scroll().offset = 0;
     };
     mInputField->onDone = [this] { PlayOnlyMatch(); };
     SongMaker::Instance().onRemoved.Add(*this, [this] { Search(mInputField->text); });
@@ -34,7 +35,6 @@ void SearchWnd::OnOpen() {
 void SearchWnd::Search(const std::string& query) {
     mClearButton->SetActive(!query.empty());
     scroll->Clear();
-    scroll->scroll().offset = 0;
     gameSongs = SongSearch::FindInGame(query);
     ownSongs = SongSearch::FindIn(DIYSongImporter::Songs(), query);
     UISongItem::AddTo(*scroll, gameSongs);

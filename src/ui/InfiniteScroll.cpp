@@ -55,8 +55,11 @@ void InfiniteScroll::Remove(const SceneObject& row) {
 }
 
 void InfiniteScroll::Clear() {
-    for (auto& entry : entries)
-        Hide(*entry); // the pool hands rows out in this order, so each one gets the same place in the new list
+    for (auto& entry : entries) {
+        if (!entry->row) continue;
+        entry->row->SetActive(false);
+        cleared.push_back(entry);
+    }
     entries.clear();
     for (auto& one : groups) one->panel->Destroy();
     groups.clear();
@@ -163,11 +166,24 @@ void InfiniteScroll::ShowRows() {
         if (!inView) Hide(*entry);
     }
     for (auto& entry : entering) {
-        entry->row = ObjectPool::Spawn(Templates::Get(entry->kind->name), &content->object(), {}, {1, 0, 0, 0}, 0);
+        entry->row = TakeRow(*entry->kind);
         if (!entry->row) continue; // already logged
         if (auto* rect = Rect::Of(*entry->row)) MoveRowTo(entry->start, *rect);
         Fill(entry);
     }
+    for (auto& entry : std::exchange(cleared, {})) Hide(*entry);
+}
+
+/// Returns a row for an entry that comes into view. After `Clear`, each row gets the same place in the new list, so
+/// that the keyboard's ring stays where it is.
+Ref<SceneObject> InfiniteScroll::TakeRow(const Kind& kind) {
+    const auto former = std::ranges::find_if(cleared, [&](auto& entry) { return entry->kind == &kind; });
+    if (former == cleared.end())
+        return ObjectPool::Spawn(Templates::Get(kind.name), &content->object(), {}, {1, 0, 0, 0}, 0);
+    auto row = (*former)->row;
+    cleared.erase(former);
+    row->SetActive(true);
+    return row;
 }
 
 void InfiniteScroll::Hide(Entry& entry) {

@@ -84,6 +84,7 @@ private:
     void OnLateFrame() override;
     void PlaceEntries();
     void ShowRows();
+    Ref<SceneObject> TakeRow(const Kind& kind);
     void ShowGroups();
     void ShowPull();
     void MoveRowTo(float start, Rect& row) const;
@@ -92,6 +93,7 @@ private:
     void Fill(const std::shared_ptr<Entry>& entry);
 
     std::vector<std::shared_ptr<Entry>> entries; ///< shared, because a row may change the list while it is being filled
+    std::vector<std::shared_ptr<Entry>> cleared; ///< their rows wait for the new entries
     std::map<std::string, Kind> kinds;
     std::vector<std::shared_ptr<Group>> groups;
     std::shared_ptr<Group> group; ///< the group that new entries are added to

@@ -17,6 +17,7 @@
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWndNew.h"
+#include "music/DIYSongImporter.h"
 #include "settings/AdjustDelayWnd.h"
 #include "settings/SettingWnd.h"
 #include "settings/TipsWnd.h"
@@ -88,6 +89,19 @@ struct Keyboard : Visitor {
         GoTo(key, [&](const SceneObject& one) { return &one == &meant.object(); });
     }
     static bool IsPlaying() { return performance() && performance()->IsPlaying(); }
+    /// Adds songs of the player's own, called "Song 01", "Song 02" and so on.
+    void AddOwnSongs(int count) const {
+        for (int i = 1; i <= count; ++i) {
+            const auto name = fmt::format("Song {:02}", i);
+            const auto sound = folder.path / (name + ".wav");
+            ASSERT_TRUE(Files::Write(sound, "") && Files::Write(DIYSongImporter::Folder() / (name + ".txt"), ""));
+            DIYSongRecord record;
+            record.songName = record.noteName = name;
+            record.songId = DIYSongRecord::IdOf(name);
+            record.audioPath = sound;
+            record.Save();
+        }
+    }
 };
 
 } // namespace
@@ -323,6 +337,28 @@ TEST_F(Keyboard, EnterDoesNotRemoveASong) {
     Press(SDLK_RETURN);
     EXPECT_FALSE(MessageBoxWnd::Instance());
     EXPECT_FALSE(isRemoved);
+}
+
+TEST_F(Keyboard, RingMovesToTheNextSongAfterARemoval) {
+    Start([this] {
+        Tutorial::Skip();
+        AddOwnSongs(12);
+    });
+    WaitFor<MainUIWnd>()->ShowOwnSongs();
+    Wait(2);
+    const auto card = [] { return Marked() ? Marked()->Above<DIYSongCell>() : nullptr; };
+    GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<DIYSongCell>()); });
+    for (int key : {SDLK_END, SDLK_HOME, SDLK_RIGHT, SDLK_UP}) Press(key);
+    ASSERT_TRUE(card());
+    EXPECT_EQ("Song 02", card()->mSongName->text);
+    Press(SDLK_RETURN);
+    const auto question = MessageBoxWnd::Instance();
+    ASSERT_TRUE(question);
+    GoTo(SDLK_RIGHT, *question->btnOk);
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(card());
+    EXPECT_EQ("Song 03", card()->mSongName->text);
+    EXPECT_EQ(&card()->mBtnRemove->object(), &*Marked());
 }
 
 TEST_F(Keyboard, KeysAreNotCommandsWhileTyping) {

@@ -80,8 +80,7 @@ void SongMaker::Play(SongData& song) {
 }
 
 void SongMaker::AskToRemove(const SongData& song, const std::string& about) {
-    MessageBoxWnd::Show(*this, {.title = song.Name,
-                                .content = about,
+    MessageBoxWnd::Show(*this, {.content = fmt::format("{}\n\n{}", song.Name, Text::Translated(about)),
                                 .ok = "@own_song_remove",
                                 .cancel = "@not_now",
                                 .isRisky = true,

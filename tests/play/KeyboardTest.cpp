@@ -354,6 +354,7 @@ TEST_F(Keyboard, RingMovesToTheNextSongAfterARemoval) {
     Press(SDLK_RETURN);
     const auto question = MessageBoxWnd::Instance();
     ASSERT_TRUE(question);
+    EXPECT_THAT(question->content->text, testing::StartsWith("Song 02\n"));
     GoTo(SDLK_RIGHT, *question->btnOk);
     Press(SDLK_RETURN);
     ASSERT_TRUE(card());

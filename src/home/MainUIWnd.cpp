@@ -55,6 +55,14 @@ void AddBall(InfiniteScroll& list) {
     if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
 }
 
+/// Returns the last song played if it is one of the player's own, or nullptr.
+SongData* LastOwnSong() {
+    if (Songs::lastPlayed >= 0) return nullptr;
+    const SongList own = DIYSongImporter::Songs();
+    const auto last = std::ranges::find(own, *Songs::lastPlayed, &SongData::SongId);
+    return last == own.end() ? nullptr : *last;
+}
+
 } // namespace
 
 void MainUIWnd::OnOpen() {
@@ -239,7 +247,8 @@ void MainUIWnd::ShowBalls() {
 /// Shows the last song played, or the game's first song if the last one is locked again.
 void MainUIWnd::ShowLastSong() {
     auto& songs = SongTable::Instance();
-    auto* last = songs.Find(Songs::HomeSong());
+    auto* last = LastOwnSong();
+    if (!last) last = songs.Find(Songs::HomeSong());
     if (last && !Songs::IsOpen(*last)) {
         last = songs.FindBySortId(1);
         if (last) Songs::lastPlayed = last->SongId;
@@ -257,7 +266,10 @@ void MainUIWnd::ShowLastSong() {
     mBest->SetActive(record.best() > 0);
     mStarList->Show(record.stars);
     UISongItem::ShowMedal(*FullCombo, song);
-    mBtnPlay->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "last song"}); };
+    mBtnPlay->onClick = [&song] {
+        if (song.SongId < 0) return SongMaker::Instance().Play(song);
+        GameFlowManager::EnterGame({.song = &song, .from = "last song"});
+    };
 }
 
 void MainUIWnd::ShowPage(int tab) {

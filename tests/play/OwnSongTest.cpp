@@ -114,6 +114,7 @@ TEST_F(Play, ImportedSongsAppearAtHomeAndCanBeRemoved) {
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     BestRuns::SaveIfBest({.song = game()->level.song, .score = 4321});
     ASSERT_TRUE(goHome());
+    EXPECT_EQ("Späte Straße", MainUIWnd::Instance()->mSongName->text) << "the large button plays the last song";
 
     auto profile = ProfileWnd::Open();
     EXPECT_EQ("Späte Straße", profile->best[0]->songName->text);

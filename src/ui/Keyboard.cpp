@@ -267,10 +267,12 @@ void Keyboard::HandleKeys() {
     ring.ReturnToOpener();
 
     if (IsConfirmed()) {
-        if (ring.current() && !IgnoresEnter(*ring.current()->object)) return pressGate->Open(0), Tap(*ring.current());
         // while players adjust the delay, they tap along to the beat with the space bar
-        const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
-        const auto action = area ? area : MainAction(true);
+        const auto primary = MainAction(true), area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
+        const bool isOnPrimary = ring.current() && primary && ring.current()->object == &primary->object();
+        if (ring.current() && !(area && isOnPrimary) && !IgnoresEnter(*ring.current()->object))
+            return pressGate->Open(0), Tap(*ring.current());
+        const auto action = area ? area : primary;
         if (action || IsSteering()) return PressMainAction(action);
         ring.places = Places(); // without a primary button, the first press only shows the ring
         return ring.Choose(FirstInWindow(ring.places));

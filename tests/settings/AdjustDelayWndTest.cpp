@@ -109,7 +109,8 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     for (int key : {SDLK_RIGHT, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT}) press(key);
     EXPECT_EQ("+0.02 s", panel->delayText->text);
     EXPECT_FALSE(panel->tapMark->active());
-    Wait(1.2f); // until the first beat
+    press(SDLK_DOWN); // shows the ring on the button that saves
+    Wait(1.2f);       // until the first beat
     press(SDLK_SPACE);
     EXPECT_TRUE(panel && panel->tapMark->active());
     Wait(0.4f);

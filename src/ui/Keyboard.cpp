@@ -194,7 +194,7 @@ void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
     if (!ring.current()) {
         // after a window has closed, the ring returns to the button that opened it
         const Place* pressed = ring.PlaceOf(*lastPressed);
-        return ring.Choose(primary ? primary : pressed ? pressed : FirstInWindow(ring.places));
+        return ring.Choose(pressed ? pressed : primary ? primary : FirstInWindow(ring.places));
     }
     if (auto slider = ring.current()->object->Get<Slider>(); slider && direction.x != 0)
         return Move(*slider, direction.x);

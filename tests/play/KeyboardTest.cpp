@@ -311,6 +311,17 @@ TEST_F(Keyboard, RingReturnsToTheButtonThatOpenedAWindow) {
     EXPECT_TRUE(AdjustDelayWnd::Instance()) << OpenWindows();
 }
 
+TEST_F(Keyboard, RingReturnsToTheTabThatOpenedAPage) {
+    Start([] { Tutorial::Skip(); });
+    WaitFor<MainUIWnd>();
+    Wait(2);
+    const Control& tab = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Settings];
+    GoTo(SDLK_TAB, tab);
+    for (int key : {SDLK_RETURN, SDLK_UP, SDLK_ESCAPE, SDLK_UP}) Press(key);
+    EXPECT_FALSE(SettingWnd::Instance());
+    EXPECT_EQ(&tab.object(), &*Marked());
+}
+
 TEST_F(Keyboard, CanTakeTheFirstGift) {
     Start([] { Tutorial::Skip(); });
     auto gift = Open<OriginalRewardWnd>();

@@ -186,12 +186,10 @@ void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
         field->object->Get<TextField>()->LoseFocus();
         ring.Choose(field);
     }
-    const auto mainAction = MainAction(true);
-    const Place* primary = mainAction ? ring.PlaceOf(&mainAction->object()) : nullptr;
-    if (direction.x != 0 && (!ring.current() || ring.current() == primary) &&
-        UseLeftAndRight(ring.places, int(direction.x)))
-        return;
     if (!ring.current()) {
+        if (direction.x != 0 && UseLeftAndRight(ring.places, int(direction.x))) return;
+        const auto mainAction = MainAction(true);
+        const Place* primary = mainAction ? ring.PlaceOf(&mainAction->object()) : nullptr;
         // after a window has closed, the ring returns to the button that opened it
         const Place* pressed = ring.PlaceOf(*lastPressed);
         return ring.Choose(pressed ? pressed : primary ? primary : FirstInWindow(ring.places));

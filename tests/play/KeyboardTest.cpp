@@ -207,6 +207,21 @@ TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
     EXPECT_EQ("@hold_to_play", text);
 }
 
+TEST_F(Keyboard, RingMovesFromTheStartButtonToTheBall) {
+    Start([] {
+        Tutorial::Skip();
+        Counters::prepareWindowsShown = 1;
+    });
+    WaitFor<MainUIWnd>();
+    Wait(2);
+    Press(SDLK_RETURN);
+    const auto prepare = WaitFor<PrepareWnd>();
+    Press(SDLK_DOWN);
+    EXPECT_EQ(&prepare->btnStart->object(), &*Marked());
+    Press(SDLK_LEFT);
+    EXPECT_EQ(&prepare->btnWeapon->object(), &*Marked());
+}
+
 TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
     Start();
     WaitFor<GuideWnd>();

@@ -109,8 +109,9 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     for (int key : {SDLK_RIGHT, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT}) press(key);
     EXPECT_EQ("+0.02 s", panel->delayText->text);
     EXPECT_FALSE(panel->tapMark->active());
-    press(SDLK_DOWN); // shows the ring on the button that saves
-    Wait(1.2f);       // until the first beat
+    for (int key : {SDLK_DOWN, SDLK_LEFT, SDLK_RIGHT}) press(key); // the ring leaves the button that saves, and returns
+    EXPECT_EQ("+0.02 s", panel->delayText->text);
+    Wait(1.2f); // until the first beat
     press(SDLK_SPACE);
     EXPECT_TRUE(panel && panel->tapMark->active());
     Wait(0.4f);

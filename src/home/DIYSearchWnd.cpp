@@ -149,7 +149,9 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
         const bool isAlone = namesakes.at(file.parent_path() / file.stem()) == 1;
         auto place = (isAlone ? file.parent_path() : file).lexically_relative(folder);
         if (place == ".") place.clear();
-        all.push_back({.file = file, .name = file.stem().string(), .place = place});
+        AudioFile::Tags tags;
+        DIYSongImporter::CompleteTags(tags, file.stem().string());
+        all.push_back({.file = file, .name = tags.title, .place = place, .artist = tags.artist});
     }
     for (const auto& song : known) {
         if (status.isCancelled) return {};
@@ -183,7 +185,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
                 if (status.isCancelled) break;
                 const auto tags = AudioFile::ReadTags(sound.file);
                 if (!tags.title.empty()) sound.name = tags.title;
-                if (!tags.artist.empty()) sound.artist = tags.artist;
+                if (!tags.title.empty() || !tags.artist.empty()) sound.artist = tags.artist;
                 sound.UpdateSearchText();
             }
             return std::move(next);

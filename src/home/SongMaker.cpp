@@ -36,8 +36,9 @@ bool SongMaker::Make(const Files::Path& file) {
         Play(*song);
         return false;
     }
-    title = AudioFile::ReadTags(file).title;
-    if (title.empty()) title = file.stem().string();
+    auto tags = AudioFile::ReadTags(file);
+    DIYSongImporter::CompleteTags(tags, file.stem().string());
+    title = tags.title;
     Problem(file) = "";
     levelAtStart = GameScene::Instance();
     job = Job::Start<DIYSong>(

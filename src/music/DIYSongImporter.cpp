@@ -152,10 +152,11 @@ void SaveTags(std::string_view name, const AudioFile::Tags& tags, const std::opt
     Records::Save(TagsOf(name), tags);
 }
 
-/// Sets title, artist and cover. Songs without tags are named after their file.
+/// Sets title, artist and cover. Songs without a title are named after their file.
 void ApplyTags(SongData& song) {
-    const auto tags = SavedTags(song.Note);
-    if (!tags.title.empty()) song.Name = Text::Plain(tags.title);
+    auto tags = SavedTags(song.Note);
+    DIYSongImporter::CompleteTags(tags, song.Note);
+    song.Name = Text::Plain(tags.title);
     song.Author = Text::Plain(tags.artist);
     if (const auto cover = DIYSongImporter::CoverOf(song.Note); Files::Exists(cover)) song.Cover = cover.string();
 }
@@ -218,6 +219,20 @@ std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts");
 Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / fmt::format("{}.png", name); }
 
 bool DIYSongImporter::IsLink(const Files::Path& file) { return file.parent_path() == Files::Saves("sounds"); }
+
+void DIYSongImporter::CompleteTags(AudioFile::Tags& tags, std::string_view name) {
+    if (!tags.title.empty()) return;
+    constexpr std::string_view digits = "0123456789";
+    const size_t number = name.find_first_not_of(digits), rest = name.find_first_not_of(" .-_", number);
+    // "07 Rain" and "7. Rain" start with a track number, but "7 Bridges", "1000 Lamps" and "24.12. Party" don't
+    if ((number == 1 || number == 2) && rest >= 3 && rest < name.size() && digits.find(name[rest]) == digits.npos)
+        name.remove_prefix(rest);
+    constexpr std::string_view dash = " - ";
+    const size_t end = name.find(dash);
+    const bool hasArtist = end != name.npos && end + dash.size() < name.size();
+    if (hasArtist && tags.artist.empty()) tags.artist = name.substr(0, end);
+    tags.title = hasArtist ? name.substr(end + dash.size()) : name;
+}
 
 SongData* DIYSongImporter::Find(const Files::Path& file) {
     std::error_code ignored;

@@ -47,6 +47,8 @@ SongData* Add(const DIYSong& song);
 bool FindSound(SongData& song);
 /// Returns the song made from this file, or nullptr if there is none or the file has changed since.
 SongData* Find(const std::filesystem::path& file);
+/// If a file has no title, takes title and artist from its name, such as "07 June Ferrant - Rain".
+void CompleteTags(AudioFile::Tags& tags, std::string_view name);
 /// Returns true if the file is one of the links to sound files that the game keeps in its saves.
 bool IsLink(const std::filesystem::path& file);
 /// Deletes the song's chart, tags and cover, and the link to its sound file. Keeps its results, in case the player

@@ -154,17 +154,40 @@ TEST(DIYSongImporter, AFailedImportLeavesNoFiles) {
 TEST(DIYSongImporter, AnImportedSongJoinsThePlayersOwnSongs) {
     const OwnFolder own;
     const auto& folder = own.path;
-    ASSERT_TRUE(Files::Write(folder / "Sr. Niño 2.wav", Band(31, 8000).Wave()));
+    const auto file = folder / "02 June Ferrant - Sr. Niño 2.wav";
+    ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
     JobStatus status;
-    const auto song = DIYSongImporter::Import(folder / "Sr. Niño 2.wav", status);
+    const auto song = DIYSongImporter::Import(file, status);
     ASSERT_TRUE(DIYSongImporter::Add(song));
 
     const auto songs = DIYSongImporter::Songs();
     ASSERT_EQ(1, songs.size());
     EXPECT_LT(songs[0]->SongId, 0);
     EXPECT_EQ("Sr. Niño 2", songs[0]->Name);
-    EXPECT_EQ((folder / "Sr. Niño 2.wav").string(), songs[0]->File);
+    EXPECT_EQ("June Ferrant", songs[0]->Author);
+    EXPECT_EQ(file.string(), songs[0]->File);
     EXPECT_TRUE(Files::Exists(DIYSongImporter::Folder() / (songs[0]->Note + ".txt")));
+}
+
+TEST(DIYSongImporter, FindsTitleAndArtistInFileNames) {
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {"27 June Ferrant - Rain", "June Ferrant", "Rain"},
+        {"01 - June Ferrant - Rain - Live", "June Ferrant", "Rain - Live"},
+        {"07 Rain", "", "Rain"},
+        {"7. Rain", "", "Rain"},
+        {"7 Bridges", "", "7 Bridges"},
+        {"1000 Lamps", "", "1000 Lamps"},
+        {"24.12. Party", "", "24.12. Party"},
+        {"12", "", "12"},
+        {"Rain - ", "", "Rain - "},
+        {"", "", ""},
+    };
+    for (const auto& [name, artist, title] : cases) {
+        AudioFile::Tags tags;
+        DIYSongImporter::CompleteTags(tags, name);
+        EXPECT_EQ(artist, tags.artist) << name;
+        EXPECT_EQ(title, tags.title) << name;
+    }
 }
 
 TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {

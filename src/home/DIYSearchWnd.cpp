@@ -11,6 +11,7 @@
 #include "home/SongSearch.h"
 #include "music/DIYSongImporter.h"
 #include "ui/EmptyFolder.h"
+#include "ui/Keyboard.h"
 
 #include <map>
 
@@ -81,7 +82,9 @@ void DIYSearchWnd::OnOpen() {
     };
     mInput->onChanged = [this](const std::string& typed) { Search(typed); };
     mInput->onDone = [this] {
-        if (const auto found = Matches(); found.size() == 1) SongMaker::Instance().Make(found.front()->file);
+        const auto found = Matches();
+        if (found.size() == 1) SongMaker::Instance().Make(found.front()->file);
+        if (found.size() > 1) Keyboard::ChooseFirstRow(scroll->scroll());
     };
     mInput->Focus();
     ReadFolder();

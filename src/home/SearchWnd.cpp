@@ -11,6 +11,7 @@
 #include "home/UISongItem.h"
 #include "music/DIYSongImporter.h"
 #include "music/Sounds.h"
+#include "ui/Keyboard.h"
 
 REGISTER(SearchNothing)
 REGISTER(SearchWnd)
@@ -26,7 +27,9 @@ void SearchWnd::OnOpen() {
         Search(query);
         scroll->scroll().offset = 0;
     };
-    mInputField->onDone = [this] { PlayOnlyMatch(); };
+    mInputField->onDone = [this] {
+        gameSongs.size() + ownSongs.size() > 1 ? Keyboard::ChooseFirstRow(scroll->scroll()) : PlayOnlyMatch();
+    };
     SongMaker::Instance().onRemoved.Add(*this, [this] { Search(mInputField->text); });
     Search("");
     mInputField->Focus();

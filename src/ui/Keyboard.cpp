@@ -226,6 +226,11 @@ void ChooseRowAtEnd(KeyboardRing& ring) {
     *soughtEnd = {};
 }
 
+void ScrollTo(ScrollRect& list, float offset) {
+    Tween::KillAll(list);
+    Tween::To(list, list.offset, std::clamp(offset, 0.0f, list.maxOffset()), Motion("pick").time.at(0));
+}
+
 /// Scrolls by a page after Page Up or Page Down, and to one end of the list after Home or End.
 void ScrollByKeys(const KeyboardRing& ring) {
     const int pages = Input::Pressed(SDLK_PAGEDOWN) - Input::Pressed(SDLK_PAGEUP);
@@ -234,15 +239,20 @@ void ScrollByKeys(const KeyboardRing& ring) {
     const auto list = ListOf(ring);
     if (!list) return;
     *soughtEnd = {.list = end != 0 ? list : nullptr, .isLast = end > 0};
-    const float page = 0.8f * list->viewLength(), most = list->maxOffset();
-    const float to = end != 0 ? float(end) * most : list->offset + float(pages) * page;
-    Tween::KillAll(*list);
-    Tween::To(*list, list->offset, std::clamp(to, 0.0f, most), Motion("pick").time.at(0));
+    const float page = 0.8f * list->viewLength();
+    ScrollTo(*list, end != 0 ? float(end) * list->maxOffset() : list->offset + float(pages) * page);
 }
 
 } // namespace
 
 bool Keyboard::IsConfirmPressed() { return IsConfirmed() && !Ring().current(); }
+
+void Keyboard::ChooseFirstRow(ScrollRect& list) {
+    TextField::LoseFocusUnless({});
+    *lastInput = InputKind::Keys;
+    *soughtEnd = {.list = &list};
+    ScrollTo(list, 0);
+}
 
 Keyboard::InputKind Keyboard::LastInput() { return *lastInput; }
 

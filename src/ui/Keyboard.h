@@ -1,5 +1,7 @@
 #pragma once
 
+class ScrollRect;
+
 /// Lets the player use the whole game with the keyboard. Tab and the arrow keys move a ring from button to button, and
 /// Enter and Space press the button inside it. Without a ring, Enter and Space press the primary button of the topmost
 /// window. Before a run, left and right then choose the mode, or start the run if there is only one mode. Escape goes
@@ -11,6 +13,9 @@ void HandleKeys();
 
 /// True if Enter or Space was pressed without a ring, for windows that use these keys themselves.
 bool IsConfirmPressed();
+
+/// Puts the ring on the first row of a list, so that the arrow keys go on from there instead of from a text field.
+void ChooseFirstRow(ScrollRect& list);
 
 /// Ways to control the game. `LastInput` returns the one that the player used last.
 enum class InputKind { Finger, Mouse, Keys };

@@ -422,6 +422,20 @@ TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
     EXPECT_TRUE(search && search->shown()) << OpenWindows();
 }
 
+TEST_F(Keyboard, EnterGoesFromASearchToItsFirstSong) {
+    Start([] { Tutorial::Skip(); });
+    const auto search = Open<SearchWnd>();
+    search->mInputField->Set("ha"); // finds four songs
+    Wait(0.5f);
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(Marked() && Marked()->Get<UISongItem>());
+    const int song = Marked()->Get<UISongItem>()->song()->SongId;
+    EXPECT_EQ(1007, song);
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << OpenWindows();
+    EXPECT_EQ(song, game()->level.song->SongId);
+}
+
 TEST_F(Keyboard, EscapeClearsASearchBeforeItClosesTheWindow) {
     Start([] { Tutorial::Skip(); });
     const auto home = WaitFor<MainUIWnd>();

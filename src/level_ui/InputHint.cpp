@@ -9,10 +9,10 @@ REGISTER(InputHint)
 
 const char* InputHint::TextFor(About about) {
     constexpr const char* texts[][3] = {
-        {"@hold_to_play", "@click_to_play", "@play"}, // only fingers have to stay on the screen
-        {"@slide_to_steer", "@steer_by_mouse", "@steer_by_keys"},
-        {"@rain_hint", "@rain_hint_mouse", "@rain_hint_keys"},
-        {"@tap_to_go_on", "@click_to_go_on", "@continue"}};
+        {"@click_to_play", "@hold_to_play", "@play"}, // only fingers have to stay on the screen
+        {"@steer_by_mouse", "@slide_to_steer", "@steer_by_keys"},
+        {"@rain_hint_mouse", "@rain_hint", "@rain_hint_keys"},
+        {"@click_to_go_on", "@tap_to_go_on", "@continue"}};
     return texts[about][size_t(Keyboard::LastInput())];
 }
 

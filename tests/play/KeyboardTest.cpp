@@ -108,7 +108,7 @@ struct Keyboard : Visitor {
 
 TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Start();
-    WaitFor<GuideWnd>();
+    EXPECT_EQ("@click_to_play", WaitFor<GuideWnd>()->object().Below<InputHint>()->object().Get<Text>()->text);
     Press(SDLK_RIGHT);
     ASSERT_TRUE(IsPlaying()) << log;
     Steer([] { return bool(SettlementWndNew::Instance()); });

@@ -172,12 +172,17 @@ const Place* FocusedField(const std::vector<Place>& places) {
     return nullptr;
 }
 
-/// Returns the first place in a window, rather than on the shared bars. The ring starts there if there is no primary
-/// button.
+/// Returns the first place in a window, rather than on the shared bars. Returns a cross only if there is nothing else.
+/// The ring starts there if there is no primary button.
 const Place* FirstInWindow(const std::vector<Place>& places) {
-    for (auto& one : places)
-        if (one.object->Above<Window>()) return &one;
-    return nullptr;
+    const Place* cross = nullptr;
+    for (auto& one : places) {
+        if (!one.object->Above<Window>()) continue;
+        const auto button = one.object->Get<Button>();
+        if (!button || button->icon != "close") return &one;
+        if (!cross) cross = &one;
+    }
+    return cross;
 }
 
 void MoveRing(KeyboardRing& ring, vec2 direction, int next) {

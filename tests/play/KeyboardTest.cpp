@@ -21,6 +21,7 @@
 #include "settings/AdjustDelayWnd.h"
 #include "settings/SettingWnd.h"
 #include "settings/TipsWnd.h"
+#include "shop/GemNotEnoughWnd.h"
 #include "shop/ShopWnd.h"
 #include "support/Visitor.h"
 #include "ui/KeyboardRing.h"
@@ -309,6 +310,15 @@ TEST_F(Keyboard, ArrowsPreferCardsToTheButtonsOnThem) {
         Press(SDLK_LEFT);
         EXPECT_TRUE(isOnCard() && card() != before) << i;
     }
+}
+
+TEST_F(Keyboard, RingStartsOnAWordInThePriceWindow) {
+    Start([] { Tutorial::Skip(); });
+    WaitFor<MainUIWnd>();
+    Windows::GemNotEnoughWnd.Open({.kind = Reward::Ball, .id = 4005});
+    Wait(1);
+    Press(SDLK_DOWN);
+    EXPECT_EQ(&GemNotEnoughWnd::Instance()->btnCancel->object(), &*Marked());
 }
 
 TEST_F(Keyboard, RingReturnsToTheButtonThatOpenedAWindow) {

@@ -66,9 +66,11 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     const Walk::Clickable* ownCard = CardAround(*from->object);
     float smallest = std::numeric_limits<float>::infinity();
     for (auto& one : places) {
-        const auto far = Distance(from->seen, one.seen, direction);
-        if (!far || *far >= smallest) continue;
+        auto far = Distance(from->seen, one.seen, direction);
         const Walk::Clickable* card = CardAround(*one.object);
+        // down from a card leads to the next one; the button at its lower edge can be reached from there
+        if (far && card == from && direction.y < 0) *far += Canvas::Size().y;
+        if (!far || *far >= smallest) continue;
         const auto list = card ? card->object->Above<ScrollRect>() : nullptr;
         // skips buttons on other cards in sideways lists; elsewhere, the ring can follow a column of buttons
         if (list && list->sideways && card != from && card != ownCard) continue;

@@ -312,6 +312,20 @@ TEST_F(Keyboard, ArrowsPreferCardsToTheButtonsOnThem) {
     }
 }
 
+TEST_F(Keyboard, EachPressGoesDownARowInTheShop) {
+    Start([] { Tutorial::Skip(); });
+    WaitFor<MainUIWnd>();
+    Open<ShopWnd>();
+    Wait(1);
+    GoTo(SDLK_DOWN, [](const SceneObject& one) { return bool(one.Get<UIEquItem>()); });
+    for (int row = 0; row < 3; ++row) {
+        const auto last = Marked();
+        Press(SDLK_DOWN);
+        EXPECT_TRUE(Marked()->Get<UIEquItem>() && Marked() != last) << row << Marked()->name;
+    }
+    GoTo(SDLK_UP, [](const SceneObject& one) { return one.name == "btnCost"; });
+}
+
 TEST_F(Keyboard, RingStartsOnAWordInThePriceWindow) {
     Start([] { Tutorial::Skip(); });
     WaitFor<MainUIWnd>();

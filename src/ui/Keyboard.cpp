@@ -83,6 +83,15 @@ void Tap(const Place& place) {
         Input::Feed({.kind = kind, .finger = keyFinger, .position = middle});
 }
 
+/// Presses the cross on the card that the ring is on.
+void PressCross(const KeyboardRing& ring) {
+    for (auto& one : ring.places) {
+        const auto button = one.object->Get<Button>();
+        const auto* card = ring.CardAround(*one.object);
+        if (card && card == ring.current() && button && button->icon == "close") return pressGate->Open(0), Tap(one);
+    }
+}
+
 void PressMainAction(const Ref<Control>& action) {
     // The same button can be pressed again at once, as with a finger. A different one only reacts a moment later,
     // because players may not have noticed it yet.
@@ -291,6 +300,7 @@ void Keyboard::HandleKeys() {
         return ring.Choose(FirstInWindow(ring.places));
     }
     if (IsSteering()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();
+    if (IsPressed(SDLK_DELETE)) return PressCross(ring);
     ScrollByKeys(ring);
     if (isPressed) *pressedAt = Time::real;
     const bool repeats = ring.current() && Time::real - *pressedAt > repeatDelay && repeatGate->Open(repeatSeconds);

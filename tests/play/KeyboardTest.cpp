@@ -410,6 +410,9 @@ TEST_F(Keyboard, RingMovesToTheNextSongAfterARemoval) {
     ASSERT_TRUE(card());
     EXPECT_EQ("Song 03", card()->mSongName->text);
     EXPECT_EQ(&card()->mBtnRemove->object(), &*Marked());
+    for (int key : {SDLK_DOWN, SDLK_DELETE}) Press(key);
+    ASSERT_TRUE(MessageBoxWnd::Instance());
+    EXPECT_THAT(MessageBoxWnd::Instance()->content->text, testing::StartsWith("Song 03\n"));
 }
 
 TEST_F(Keyboard, KeysAreNotCommandsWhileTyping) {

@@ -9,7 +9,7 @@ Routine SceneBase::Start() {
     Windows::CloseAll({Windows::LoadingWnd, Windows::BannerBgWnd});
     const double before = Time::real;
     co_await StartInit();
-    Log::Debug("Scene {}: started in {:.2f} s", Scenes::active(), Time::real - before);
+    Log::Debug("Scene {}: started in {:.2f} s", Scenes::activeName(), Time::real - before);
     co_await Seconds(0.5f);
     Windows::ShowLoading(false);
 }

@@ -17,6 +17,6 @@ void SceneVariantSwitch::OnCreate() {
 void ToggleBehaviourByTrigger::OnFrame() {
     const auto other = Scenes::Find(comer);
     const bool isClose = other && distance(other->worldPosition(), object().worldPosition()) < reach;
-    if (isClose && !isNear && UIElement) UIElement->SetActive(!UIElement->active());
+    if (isClose && !isNear && UIElement) UIElement->SetActive(!UIElement->isActive());
     isNear = isClose;
 }

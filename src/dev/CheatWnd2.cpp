@@ -119,7 +119,7 @@ void CheatWnd2::OnFrame() {
     if (!command->text.empty()) return;
     const int step = int(Input::Pressed(SDLK_RIGHT)) - int(Input::Pressed(SDLK_LEFT));
     for (int i = 0; step != 0 && i < 6; ++i)
-        if (page[size_t(i)]->active()) return tabs->ChangeTab(Geometry::Wrap(i + step, 6));
+        if (page[size_t(i)]->isActive()) return tabs->ChangeTab(Geometry::Wrap(i + step, 6));
 }
 
 void CheatWnd2::FillWindows() {

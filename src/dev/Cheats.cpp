@@ -76,7 +76,7 @@ Ref<SceneObject> AdCard() {
 void WriteLayout(double) {
     std::string rows;
     for (auto& window : WindowRegistry::AllWindows())
-        if (window->shown() && window->kind != WindowKind::Hint && window->object().name != "CheatWnd2")
+        if (window->isShown() && window->kind != WindowKind::Hint && window->object().name != "CheatWnd2")
             rows = UILanguageLayout::RowsOf(window->object());
     const auto file = Files::Saves("positions.txt");
     if (Files::Write(file, rows)) Log::Info("Saved rows for assets/tables/positions.txt in {}", file.string());

@@ -56,7 +56,7 @@ void DeveloperBar::HandleKeys() {
         if (Input::Pressed(on ? SDLK_d : SDLK_f)) game->run.widths.isInvincible = on;
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) DebugSettings::songSpeed = on ? 5.0f : 1.0f;
     }
-    if (Input::Pressed(SDLK_r)) rhythm->object().SetActive(!rhythm->object().active());
+    if (Input::Pressed(SDLK_r)) rhythm->object().SetActive(!rhythm->object().isActive());
     if (Input::Pressed(SDLK_a) && Performance::Instance()->IsPlaying()) game->EndRun();
 }
 

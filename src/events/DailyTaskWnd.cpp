@@ -83,16 +83,16 @@ void DailyTaskWnd::Refresh() {
     const int all = int(day.tasks().size());
     progressFill->value = all > 0 ? float(day.CountFinished()) / float(all) : 0;
     progressText->text = fmt::format("{}%", all > 0 ? 100 * day.CountFinished() / all : 0);
-    if (isReady && !ready->active()) shine->Shine(true);
+    if (isReady && !ready->isActive()) shine->Shine(true);
     ready->SetActive(isReady);
     light->SetActive(isReady);
     progressFill->SetActive(isInProgress);
     progressText->SetActive(isInProgress);
     hint->SetActive(isInProgress);
-    if (isOver && !opened->active()) {
+    if (isOver && !opened->isActive()) {
         shine->StopShine();
         giftBox->Open();
-    } else if (!isOver && opened->active()) { // a new day has begun
+    } else if (!isOver && opened->isActive()) { // a new day has begun
         shine->Shine();
         giftBox->Close();
     }

@@ -46,7 +46,7 @@ protected:
         };
     }
     void OnBack() override {
-        if (btnClose->shown()) Finish();
+        if (btnClose->isShown()) Finish();
     }
     void ShowSample() override { btnClose->SetActive(true); }
     virtual void Accept() = 0;

@@ -90,7 +90,7 @@ void NewUserChooseWnd::ShowStep(size_t now) {
 
 /// Skips a question instead of closing the window.
 void NewUserChooseWnd::OnBack() {
-    if (!panel3->active()) ShowStep(panel2->active() ? 2 : 1);
+    if (!panel3->isActive()) ShowStep(panel2->isActive() ? 2 : 1);
 }
 
 /// Unlocks three songs and plays ten seconds of each.

@@ -38,7 +38,7 @@ public:
     FIELDS(light, back, face, iconRoot, glow, granted, btnroot, song, itemName, info, grantedText, btnCard, btnVideo)
 
     void Turn(const PrizeCards::Card& card);
-    bool isTurned() const { return face->object().active(); }
+    bool isTurned() const { return face->object().isActive(); }
     void ShowGranted(int diamonds);
 
 private:

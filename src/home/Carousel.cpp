@@ -75,7 +75,7 @@ void Carousel::Arrange() {
         Cell& cell = cells[Wrapped(i, cells.size())];
         const float away = float(i) - place, size = glm::mix(1.0f, beside, std::min(std::abs(away), 1.0f));
         cell.object->SetActive(count > 0 && size > 0.01f);
-        if (!cell.object->active()) continue;
+        if (!cell.object->isActive()) continue;
         if (std::exchange(cell.shownPlace, i) != i) fillCell(*cell.object, Wrapped(i, count));
         cell.object->position.x = away * step;
         cell.object->scale = vec3(size);

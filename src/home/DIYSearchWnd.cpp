@@ -239,7 +239,7 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = scroll->paddingTop < 100 ? 1 : glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f);
 
     const auto& maker = SongMaker::Instance();
-    if (masker->active() && !maker.isMaking()) { // if no song could be made, the file's row now says why
+    if (masker->isActive() && !maker.isMaking()) { // if no song could be made, the file's row now says why
         scroll->Refresh();
         mInput->Focus();
     }

@@ -19,7 +19,7 @@ REGISTER(DIYSongShelf)
 void DIYSongTipsItem::OnCreate() {
     mBtnScan->onClick = [] { DIYSearchWnd::Open(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
-        if (!mBtnScan->shown()) return;
+        if (!mBtnScan->isShown()) return;
         count > 1 ? MainUIWnd::Instance()->ShowOwnSongs() : mBtnScan->Click();
     };
 }
@@ -33,7 +33,7 @@ void DIYSongTipsItem::ShowCount(size_t songs) {
 void DIYSongTipsItem::OnFrame() {
     const auto& maker = SongMaker::Instance();
     if (maker.isMaking()) return ShowProgress(maker.name(), maker.progress());
-    if (mBtnScan->object().active()) return;
+    if (mBtnScan->object().isActive()) return;
     mBtnScan->SetActive(true);
     mMaking->SetActive(false);
     mTitle->text = "@own_songs";

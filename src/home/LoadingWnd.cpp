@@ -72,7 +72,7 @@ void LoadingWnd::OnFrame() {
     const float fraction = GameFlowManager::LoadedFraction();
     if (std::exchange(loaded, fraction) != fraction) loadedAt = shownSeconds;
     ShowProgress(std::min(fraction * 100, percent + percentPerSecond * Time::delta));
-    if (!btnReturn->object().active() &&
+    if (!btnReturn->object().isActive() &&
         shownSeconds >= (ContentServer::IsReachable() ? buttonSeconds : offlineButtonSeconds))
         ShowHomeButton();
     if (shownSeconds - loadedAt >= stuckSeconds && GameFlowManager::GoHome())

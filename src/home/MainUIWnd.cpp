@@ -95,7 +95,7 @@ void MainUIWnd::OnOpen() {
     };
     ShowPage(All);
     Fill();
-    if (lastTab > All && mTabMenus->GetToggle(lastTab)->object().active()) mTabMenus->ChangeTab(lastTab);
+    if (lastTab > All && mTabMenus->GetToggle(lastTab)->object().isActive()) mTabMenus->ChangeTab(lastTab);
     if (lastTab == mCurrentTab) list->scroll().offset = lastOffset;
     HomeMusic::Play();
 
@@ -166,7 +166,7 @@ void MainUIWnd::AnnounceLevel() {
 bool MainUIWnd::IsOnTop() const {
     const Window* top = nullptr;
     for (auto& window : WindowRegistry::AllWindows())
-        if (window->shown() && window->kind != WindowKind::Hint) top = window.get();
+        if (window->isShown() && window->kind != WindowKind::Hint) top = window.get();
     return top == this;
 }
 
@@ -297,7 +297,7 @@ void MainUIWnd::UseGroupColours() {
     constexpr float maxCutOff = 100; ///< how much of the top card may be hidden, in units
     const UISongItem* first = nullptr;
     for (auto& row : songScroller->scroll().content->children()) {
-        const auto card = row->active() ? row->Get<UISongItem>() : nullptr;
+        const auto card = row->isActive() ? row->Get<UISongItem>() : nullptr;
         if (!card || !card->isInOwnGroup() || card->rect().top + maxCutOff < songScroller->scroll().offset) continue;
         if (!first || card->rect().top < first->rect().top) first = card.get();
     }

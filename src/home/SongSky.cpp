@@ -43,7 +43,7 @@ void SongSky::Show(const SongData* song) {
     *shownSky = sky;
     const bool isFirst = !std::exchange(hasSky, true);
     if (image.sprite == sky) return;
-    if (!isFirst && object().shown()) {
+    if (!isFirst && object().isShown()) {
         Image& last = SceneObject::New("last", &object())->Add<Image>();
         last.sprite = image.sprite;
         last.keepsShape = image.keepsShape;

@@ -16,7 +16,7 @@ REGISTER(UIInsertItem)
 void UIInsertItem::OnCreate() {
     BtnGet->onClick = [this] { TakeBall(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
-        if (BtnGet->shown()) BtnGet->Click();
+        if (BtnGet->isShown()) BtnGet->Click();
     };
     PlayerAccount::level.Follow(*this, [this](int) {
         if (mWeapon) Show(*mWeapon);

@@ -43,7 +43,7 @@ void UISongItem::OnCreate() {
     btnTryPlay->onClick = [this] { TogglePreview(); };
     object().GetOrAdd<Touch>().onClick = [=, this](const Pointer&) {
         for (auto& button : {btnPlay, btnTry, btnUnlock})
-            if (button->shown() && !offer.costsDiamonds()) return button->Click();
+            if (button->isShown() && !offer.costsDiamonds()) return button->Click();
         open();
     };
     Languages::Changed().Add(*this, [this] {
@@ -59,9 +59,9 @@ void UISongItem::OnCreate() {
         purse->Follow(*this, [=](int) { showOffer(); });
     Messages::UnlockSongUI.Add(*this, [this] {
         if (!mData) return;
-        const bool wasOwned = won->active();
+        const bool wasOwned = won->isActive();
         ShowOffer();
-        if (!wasOwned && won->active()) unlockEffect->SetActive(true);
+        if (!wasOwned && won->isActive()) unlockEffect->SetActive(true);
     });
 }
 
@@ -121,7 +121,7 @@ float UISongItem::ShowButtons() {
     btnUnlock->SetActive(!isOpen && !isWaiting);
     lock->SetActive(isWaiting);
     if (isWaiting) ShowLock();
-    if (btnUnlock->object().active()) ShowPrice();
+    if (btnUnlock->object().isActive()) ShowPrice();
     const Rect& rightmost = isOpen ? btnPlay->rect() : isWaiting ? *Rect::Of(*lock) : btnUnlock->rect();
     const float reach = rightmost.right + rightmost.size().x;
 

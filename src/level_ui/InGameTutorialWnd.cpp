@@ -34,7 +34,7 @@ void InGameTutorialWnd::OnValue(const std::vector<StoryStepData>& lesson) {
 
 /// Hides old steps first and then shows new ones, because they may share a slot.
 void InGameTutorialWnd::OnFrame() {
-    if (story.empty() || storyPanel->active()) return;
+    if (story.empty() || storyPanel->isActive()) return;
     const float now = LevelSeconds();
     const auto isDue = [now](const StoryStepData& step) { return now >= step.startTime && now < step.endTime; };
     for (bool isVisible : {false, true})

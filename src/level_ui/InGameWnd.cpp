@@ -89,7 +89,7 @@ void InGameWnd::OnDisable() {
 }
 
 void InGameWnd::OnBack() {
-    if (pauseBtn->shown()) pauseBtn->Click();
+    if (pauseBtn->isShown()) pauseBtn->Click();
 }
 
 void InGameWnd::UpdateScoreText(int score) { Tween::To(*scoreText, scoreText->value, score, scoreSeconds); }

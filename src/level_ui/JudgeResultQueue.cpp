@@ -15,18 +15,18 @@ float EaseOut(float time, float seconds) { return Ease::At(Ease::OutQuad, glm::c
 } // namespace
 
 void JudgeResultQueue::AddNewJudgment(ScoreGrade grade) {
-    startScale = judgmentTemplate->active() ? 1.25f : 0.6f;
+    startScale = judgmentTemplate->isActive() ? 1.25f : 0.6f;
     age = 0;
     for (SceneObject* word : judgmentTemplate->children()) {
         word->SetActive(word->name == Names::Of(grade));
-        if (word->active()) flash = word->Child(0)->Get<Text>();
+        if (word->isActive()) flash = word->Child(0)->Get<Text>();
     }
     judgmentTemplate->SetActive(true);
     Show();
 }
 
 void JudgeResultQueue::OnFrame() {
-    if (!judgmentTemplate->active()) return;
+    if (!judgmentTemplate->isActive()) return;
     age += Time::delta;
     Show();
     if (age >= staySeconds + fadeSeconds) judgmentTemplate->SetActive(false);

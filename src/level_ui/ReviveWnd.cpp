@@ -37,7 +37,7 @@ void ReviveWnd::OnOpen() {
 
 void ReviveWnd::ShowRun(int total, int best, float progress) {
     const float fraction = std::min(progress, 1.0f);
-    ArrangeButtons(btnRetry->object().active() && fraction < progressWorthReviving);
+    ArrangeButtons(btnRetry->object().isActive() && fraction < progressWorthReviving);
     score->text = Format("{0:#,0}", total);
     bestScore->text = Format("{0:#,0}", best);
     hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs can get beyond 100 percent

@@ -38,7 +38,7 @@ void OwnPictureWnd::OnOpen() {
 
 /// Reads an empty folder again, because the player may have added images to it.
 void OwnPictureWnd::OnFocus(bool hasFocus) {
-    if (hasFocus && none->object().active()) ShowFolder();
+    if (hasFocus && none->object().isActive()) ShowFolder();
 }
 
 void OwnPictureWnd::ShowFolder() {

@@ -156,7 +156,7 @@ void ProfileWnd::ShowNameField(bool isShown) {
 
 /// Saves the name when the player touches anything else.
 void ProfileWnd::OnFrame() {
-    if (nameField->object().active() && !nameField->hasFocus()) SaveName();
+    if (nameField->object().isActive() && !nameField->hasFocus()) SaveName();
 }
 
 void ProfileWnd::SaveName() {

@@ -74,7 +74,8 @@ void SettingWnd::ConnectButtons() {
     Links::Bind(*btnPrivacy, Links::Privacy);
     Links::Bind(*btnTerms, Links::Terms);
     Links::Bind(*btnConsent, Links::Consent);
-    links->SetActive(btnPrivacy->object().active() || btnTerms->object().active() || btnConsent->object().active());
+    links->SetActive(btnPrivacy->object().isActive() || btnTerms->object().isActive() ||
+                     btnConsent->object().isActive());
 }
 
 /// Shows the current values on rows that open another window.

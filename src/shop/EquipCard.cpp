@@ -140,7 +140,7 @@ void EquipCard::ShowPrice() {
 void EquipCard::OnClickCard() {
     if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
     for (auto& button : {btnEquip, btnClaim})
-        if (button->shown()) return button->Click();
+        if (button->isShown()) return button->Click();
     if (way > Way::Use) GemNotEnoughWnd::Open(shownPiece.what); // the player doesn't have it yet
 }
 

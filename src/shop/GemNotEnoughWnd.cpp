@@ -38,7 +38,7 @@ void GemNotEnoughWnd::OnValue(const Reward& what) {
     diamonds->SetActive(price > PlayerAccount::diamonds);
     const float needed = float(std::max(price, 1));
     owned->value = std::min(float(*PlayerAccount::diamonds) / needed, 1.0f);
-    missing->value = btnAds->shown() ? std::min(float(PlayerAccount::diamonds + diamondsPerVideo) / needed, 1.0f) : 0;
+    missing->value = btnAds->isShown() ? std::min(float(PlayerAccount::diamonds + diamondsPerVideo) / needed, 1.0f) : 0;
 }
 
 void GemNotEnoughWnd::ShowItem() {
@@ -106,7 +106,7 @@ void GemNotEnoughWnd::ShowDiamonds() {
     videoText->text = fmt::format("+{}", diamondsPerVideo);
     btnBuy->text = Format("{0:#,0}", price);
     btnBuy->SetActive(isEnough && price > 0);
-    const bool isOffer = btnAds->shown() || btnBuy->shown() || btnTry->shown();
+    const bool isOffer = btnAds->isShown() || btnBuy->isShown() || btnTry->isShown();
     btnCancel->text = isOffer ? "@not_now" : "@ok";
 }
 

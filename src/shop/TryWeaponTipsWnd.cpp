@@ -28,7 +28,7 @@ void TryWeaponTipsWnd::OnOpen() {
 
 /// Closes the window. Players who didn't want the loan aren't asked again for a week.
 void TryWeaponTipsWnd::OnBack() {
-    if (btnTry->shown()) Arrivals::HideForAWeek(Name());
+    if (btnTry->isShown()) Arrivals::HideForAWeek(Name());
     Close();
 }
 
@@ -57,7 +57,7 @@ void TryWeaponTipsWnd::Refresh() {
 }
 
 void TryWeaponTipsWnd::OnFrame() {
-    if (!countdown->active()) return;
+    if (!countdown->isActive()) return;
     const auto left = loanEnd - Daily::UniversalNow();
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0) return;

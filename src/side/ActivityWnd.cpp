@@ -14,7 +14,7 @@ const auto Windows::ActivityWnd = ::ActivityWnd::Name();
 
 void ActivityCard::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
-        if (btnPlay->shown()) btnPlay->Click();
+        if (btnPlay->isShown()) btnPlay->Click();
     };
 }
 

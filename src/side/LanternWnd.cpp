@@ -135,7 +135,7 @@ void LanternWnd::OnFrame() {
 
 void LanternWnd::OnDisable() { Screen::ShowPointer(true); }
 
-void LanternWnd::OnBack() { (playing->active() ? pauseBtn : btnHome)->Click(); }
+void LanternWnd::OnBack() { (playing->isActive() ? pauseBtn : btnHome)->Click(); }
 
 void LanternWnd::ShowSample() {
     songName->text = "Harbour of Lamps";

@@ -16,7 +16,7 @@ void UITryTime::Show(const Collection::Piece& piece) {
 void UITryTime::OnFrame() {
     const auto left = loanEnd - Daily::UniversalNow();
     timeText->text = Calendar::LengthText(left);
-    if (left.count() > 0 || !object().active()) return;
+    if (left.count() > 0 || !object().isActive()) return;
     SetActive(false);
     Collection::EndLoan();
     Messages::UpdateShop(); // cards can offer the loan again

@@ -13,7 +13,7 @@ void CountDownPanel::Begin() {
 }
 
 void CountDownPanel::OnFrame() {
-    if (CloseCountDown->shown() && Keyboard::IsConfirmPressed()) CloseCountDown->Click();
+    if (CloseCountDown->isShown() && Keyboard::IsConfirmPressed()) CloseCountDown->Click();
 }
 
 Routine CountDownPanel::Count() {

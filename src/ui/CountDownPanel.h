@@ -20,7 +20,7 @@ public:
 
     void Begin();
     void End() { SetActive(false); }
-    bool isCounting() const { return object().active(); }
+    bool isCounting() const { return object().isActive(); }
 
 protected:
     void OnFrame() override;

@@ -68,7 +68,7 @@ Ref<Control> MainAction(const Window& window, bool includesButtons) {
 Ref<Control> MainAction(bool includesButtons) {
     auto all = WindowRegistry::AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
-        if (!all[i]->shown()) continue;
+        if (!all[i]->isShown()) continue;
         const auto action = MainAction(*all[i], includesButtons);
         if (action || all[i]->kind != WindowKind::Hint) return action;
     }
@@ -219,7 +219,7 @@ Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
         if (auto list = ring.current()->object->Above<ScrollRect>()) return list;
     const auto windows = WindowRegistry::AllWindows();
     for (size_t i = windows.size(); i-- > 0;) {
-        if (!windows[i]->shown() || windows[i]->kind == WindowKind::Hint) continue;
+        if (!windows[i]->isShown() || windows[i]->kind == WindowKind::Hint) continue;
         for (auto& list : windows[i]->object().AllBelow<ScrollRect>())
             if (!list->sideways) return list;
         return {};

@@ -70,7 +70,7 @@ void LevelCounter::Show() {
 }
 
 void LevelCounter::ShowGain() {
-    if (!object().shown() || PlayerAccount::experienceGained == 0) return;
+    if (!object().isShown() || PlayerAccount::experienceGained == 0) return;
     gained->object().Get<Text>()->text = fmt::format("+{}", std::lround(PlayerAccount::experienceGained));
     gained->Play();
     PlayerAccount::experienceGained = 0;

@@ -25,7 +25,7 @@ void UIRoot::Init() {
 }
 
 void UIRoot::OnFrame() {
-    if (!touchBlocker->active()) Keyboard::HandleKeys(); // the keyboard is blocked together with touches
+    if (!touchBlocker->isActive()) Keyboard::HandleKeys(); // the keyboard is blocked together with touches
 }
 
 void UIRoot::BlockTouches(bool isBlocked) {

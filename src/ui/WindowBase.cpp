@@ -54,7 +54,7 @@ void Window::Destroy() {
     for (auto& previous : returnsTo)
         if (previous) previous->Show();
     WindowRegistry::Deactivate(*this);
-    if (isOpen && shown()) LiftVeil(*this, group().alpha);
+    if (isOpen && isShown()) LiftVeil(*this, group().alpha);
     object().Destroy();
     WindowRegistry::Update();
 }

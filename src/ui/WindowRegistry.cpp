@@ -114,7 +114,7 @@ std::vector<Ref<Window>> WindowRegistry::AllWindows() {
 Ref<Window> WindowRegistry::ActiveWindow() {
     auto all = AllWindows();
     for (size_t i = all.size(); i-- > 0;)
-        if (all[i]->isOpen && all[i]->FillsScreen() && all[i]->shown()) return all[i];
+        if (all[i]->isOpen && all[i]->FillsScreen() && all[i]->isShown()) return all[i];
     return {};
 }
 
@@ -131,7 +131,7 @@ void WindowRegistry::GoBack() {
     auto all = AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
         auto& window = all[i];
-        if (!window->shown() || window->kind == WindowKind::Hint) continue;
+        if (!window->isShown() || window->kind == WindowKind::Hint) continue;
         if (Time::real - window->openedAt < noticeSeconds)
             return; // a quick second press was meant for the window that was there before
         return Guard(*window, "OnBack", [&] { window->OnBack(); });

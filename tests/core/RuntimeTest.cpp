@@ -50,7 +50,7 @@ TEST_F(Runtime, ThePoolKeepsItsCopiesAndForgetsDestroyedOnes) {
     EXPECT_TRUE(ObjectPool::IsSpawned(first));
     ObjectPool::Recycle(first);
     EXPECT_FALSE(ObjectPool::IsSpawned(first));
-    EXPECT_FALSE(first->active());
+    EXPECT_FALSE(first->isActive());
     EXPECT_EQ(3u, ObjectPool::Pooled(original).size());
     ObjectPool::Spawn(original, object);
     object->Destroy(); // also destroys the copy, which is its child
@@ -80,7 +80,7 @@ TEST_F(Runtime, AnApproachingObjectTogglesAChild) {
     for (float place : {9, 2, 1, 9, 2}) {
         ball->position.x = place;
         Loop::Step(0.01f);
-        seen += trigger.UIElement->active() ? "on " : "off ";
+        seen += trigger.UIElement->isActive() ? "on " : "off ";
     }
     EXPECT_EQ("on off off off on ", seen);
 }
@@ -91,7 +91,7 @@ TEST_F(Runtime, ChildrenCanAppearAfterADelay) {
     whole->Add<DelayEnableAnim>().delay = 0.1f;
     std::string seen;
     for (int i = 0; i < 4; ++i) {
-        seen += part->shown() ? "on " : "off ";
+        seen += part->isShown() ? "on " : "off ";
         Loop::Step(0.06f);
     }
     EXPECT_EQ("off off off on ", seen);
@@ -103,7 +103,7 @@ TEST_F(Runtime, OnlyTheChosenVariantIsShown) {
         auto whole = SceneObject::New("whole");
         const std::array parts{SceneObject::New("a", whole), SceneObject::New("b", whole)};
         whole->Add<SceneVariantSwitch>();
-        for (int i = 0; i < 2; ++i) EXPECT_EQ(i == chosen, parts[size_t(i)]->active()) << chosen;
+        for (int i = 0; i < 2; ++i) EXPECT_EQ(i == chosen, parts[size_t(i)]->isActive()) << chosen;
     }
 }
 

@@ -150,8 +150,8 @@ TEST_F(Workshop, PartsOfARunningLevelCanBeHidden) {
          {std::tuple("bare 1", false, true), {"bare 7", false, false}, {"bare 0", true, true}}) {
         EXPECT_TRUE(Cheats::Run(line));
         Wait(3);
-        EXPECT_EQ(scenery, Scenes::Find("scenery")->active()) << line;
-        EXPECT_EQ(trail, Scenes::Find("trail")->active()) << line;
+        EXPECT_EQ(scenery, Scenes::Find("scenery")->isActive()) << line;
+        EXPECT_EQ(trail, Scenes::Find("trail")->isActive()) << line;
     }
     EXPECT_TRUE(performance()->IsPlaying());
     EXPECT_FALSE(WasLogged("error: ")) << log;
@@ -177,7 +177,7 @@ TEST_F(Workshop, TheAdCardCanBeMoved) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Cheats::Run("card size 0.5, card height 40"));
     const auto card = WindowRegistry::Find("BannerBgWnd")->object().Find("card");
-    EXPECT_TRUE(card->shown());
+    EXPECT_TRUE(card->isShown());
     EXPECT_EQ(vec3(0.5f), card->scale);
     EXPECT_EQ(40, card->position.y);
 }

@@ -252,7 +252,7 @@ TEST_F(Objects, ScenesChangeBetweenFrames) {
     Loop::Step(0.01f);
     EXPECT_FALSE(object);
     EXPECT_TRUE(lasting);
-    EXPECT_EQ("two", Scenes::active());
+    EXPECT_EQ("two", Scenes::activeName());
     ASSERT_TRUE(Scenes::Given<std::string>());
     EXPECT_EQ("a gift", *Scenes::Given<std::string>());
     EXPECT_FALSE(Scenes::Given<int>());

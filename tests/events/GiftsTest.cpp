@@ -75,10 +75,10 @@ TEST_F(Gifts, OnlyTheFestivalGivesSnowflakesButItsGiftsStay) {
     home->mTabMenus->ChangeTab(MainUIWnd::Festivals);
     Wait(0.2f);
     const auto head = home->mFestivalPage->Below<UIChristmasTimeLeft>();
-    EXPECT_TRUE(head->btnRank->shown());
-    EXPECT_FALSE(head->btnGifts->shown() || head->btnTasks->shown());
+    EXPECT_TRUE(head->btnRank->isShown());
+    EXPECT_FALSE(head->btnGifts->isShown() || head->btnTasks->isShown());
     PlayerAccount::snowflakes = 60;
-    EXPECT_TRUE(head->btnGifts->shown()) << "earned gifts can still be taken";
+    EXPECT_TRUE(head->btnGifts->isShown()) << "earned gifts can still be taken";
     EXPECT_TRUE(FestivalGifts::Receive(*XmasGiftTable::Instance().Find(3)));
 }
 
@@ -144,7 +144,7 @@ TEST_F(Gifts, SnowflakesReplaceThePriceOfFestivalGifts) {
     Languages::current = "Arabic"; // players who use Arabic see nothing of the festival
     Languages::Load();
     Wait(0.2f);
-    EXPECT_FALSE(home->mTabMenus->GetToggle(3)->shown() || home->mFestivalPage->active());
+    EXPECT_FALSE(home->mTabMenus->GetToggle(3)->isShown() || home->mFestivalPage->isActive());
     EXPECT_EQ(Way::Buy, wayTo(Reward::Ball, 4035));
     EXPECT_EQ(Way::Buy, OfferOf(song).way);
     Rewards::Give({Reward::Snowflakes, 5});
@@ -215,14 +215,14 @@ TEST_F(Gifts, TheGiftBoxClosesWhenANewDayBegins) {
     day.Advance(DailyTasks::Video);
     day.Advance(DailyTasks::Share);
     const auto window = DailyTaskWnd::Open();
-    EXPECT_TRUE(window->ready->active());
+    EXPECT_TRUE(window->ready->isActive());
     day.OpenGiftBox();
     Wait(2);
-    EXPECT_FALSE(window->giftBox->lid->shown());
+    EXPECT_FALSE(window->giftBox->lid->isShown());
     Calendar::Set(Calendar::At(2026, 12, 11));
     Wait(0.5f);
-    EXPECT_TRUE(window->giftBox->lid->shown());
-    EXPECT_FALSE(window->giftBox->light->shown());
+    EXPECT_TRUE(window->giftBox->lid->isShown());
+    EXPECT_FALSE(window->giftBox->light->isShown());
 }
 
 TEST_F(Gifts, PlayersGetOneSongAfterAWeekAway) {
@@ -290,14 +290,14 @@ TEST_F(Gifts, PlayersChooseOneGiftAndAVideoAddsTheOthers) {
     EXPECT_EQ(gems + 300, PlayerAccount::diamonds);
     EXPECT_EQ(coins, PlayerAccount::reviveCoins);
     EXPECT_FALSE(OriginalRewardWnd::IsDue());
-    EXPECT_TRUE(UIRoot::Instance().ResourceBar()->shown()) << "the diamonds fly to this bar";
-    EXPECT_FALSE(UIRoot::Instance().ResourceBar()->Find("btnProfile")->shown())
+    EXPECT_TRUE(UIRoot::Instance().ResourceBar()->isShown()) << "the diamonds fly to this bar";
+    EXPECT_FALSE(UIRoot::Instance().ResourceBar()->Find("btnProfile")->isShown())
         << "the profile button stays hidden over a gift";
     const auto song = window->icon[2]->Below<RewardIconItem>();
-    EXPECT_FALSE(song->btnAction->shown());
+    EXPECT_FALSE(song->btnAction->isShown());
     window->btnTakeAll->Click();
     Wait(6);
-    EXPECT_TRUE(song->btnAction->shown()) << "the song can be played at once";
+    EXPECT_TRUE(song->btnAction->isShown()) << "the song can be played at once";
     EXPECT_EQ(gems + 300, PlayerAccount::diamonds);
     EXPECT_EQ(coins + 3, PlayerAccount::reviveCoins);
 }
@@ -370,7 +370,7 @@ TEST_F(Gifts, EachPrizeCardPaysOnceAndCanBeUsed) {
     Tap(*window->btnOpenAll);
     Wait(8);
     EXPECT_GE(paid(), 200);
-    EXPECT_FALSE(window->btnOpenAll->shown());
+    EXPECT_FALSE(window->btnOpenAll->isShown());
     Tap(*window->tapArea[0]); // moves the card to the middle
     Wait(0.5f);
     Tap(*window->mainCard->btnCard);

@@ -69,7 +69,7 @@ struct Home : Play {
     }
     static Ref<UISongItem> CardOf(int song) {
         for (auto& card : home()->songScroller->object().AllBelow<UISongItem>())
-            if (card->song()->SongId == song && card->shown()) return card;
+            if (card->song()->SongId == song && card->isShown()) return card;
         return {};
     }
 };
@@ -94,8 +94,8 @@ TEST_F(Home, RemembersItsPlaceAndADoubleTapScrollsUp) {
 
     Tap(*home()->mTabMenus->GetToggle(1));
     PlayAndComeBack();
-    EXPECT_TRUE(home()->mHotSongPage->active());
-    EXPECT_FALSE(home()->mAllSongPage->active());
+    EXPECT_TRUE(home()->mHotSongPage->isActive());
+    EXPECT_FALSE(home()->mAllSongPage->isActive());
 }
 
 TEST_F(Home, ScrollsWithTheWheelAnywhereOnThePage) {
@@ -125,10 +125,10 @@ TEST_F(Home, IgnoresPressesWhileAGiftOpens) {
     const auto choose = [&] { Tap(*gift()->icon[0]->Below<RewardIconItem>()->tapArea); };
     Wait(0.5f);
     choose();
-    EXPECT_FALSE(gift()->btnClose->shown());
+    EXPECT_FALSE(gift()->btnClose->isShown());
     Wait(0.5f);
     choose();
-    EXPECT_TRUE(gift()->btnClose->shown());
+    EXPECT_TRUE(gift()->btnClose->isShown());
     EXPECT_TRUE(PlayerAccount::hasNewLevel);
     Wait(0.5f);
     Tap(*gift()->btnClose);
@@ -137,11 +137,11 @@ TEST_F(Home, IgnoresPressesWhileAGiftOpens) {
 
 TEST_F(Home, UpdatesTheDiamondCounter) {
     ComeHome();
-    const auto shown = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->count->text; };
+    const auto shownDiamonds = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->count->text; };
     PlayAndComeBack();
     PlayerAccount::diamonds += 45;
     Wait(1);
-    EXPECT_EQ(Numbers::Text(*PlayerAccount::diamonds), shown());
+    EXPECT_EQ(Numbers::Text(*PlayerAccount::diamonds), shownDiamonds());
 }
 
 TEST_F(Home, OpensOneGreetingAndPlaysTheUnlockedSong) {
@@ -200,7 +200,7 @@ TEST_F(Home, SellsASongThatItAlsoLends) {
         card = CardOf(1015);
     }
     ASSERT_TRUE(card);
-    EXPECT_TRUE(card->btnTry->shown() && card->btnUnlock->shown());
+    EXPECT_TRUE(card->btnTry->isShown() && card->btnUnlock->isShown());
     Tap(*card->title);
     const auto details = GemNotEnoughWnd::Instance();
     ASSERT_TRUE(details) << "a tap next to the price must show the offer";
@@ -258,7 +258,7 @@ TEST_F(Home, HasABackToTopButtonDuringTheFestival) {
         home()->songScroller->scroll().offset = 2500;
         Wait(0.2f);
         const auto back = home()->mBackToTop->Get<UIBackToTop>()->mButton;
-        EXPECT_EQ(month == 12, back->shown());
+        EXPECT_EQ(month == 12, back->isShown());
         if (month == 12) Tap(*back);
     }
     Wait(1);
@@ -286,7 +286,7 @@ TEST_F(Home, ExplainsStarsUntilAllBallsAreUnlocked) {
     ASSERT_TRUE(WindowRegistry::Find("HintBoxWnd"));
     for (auto& ball : WeaponTable::Instance().Rows()) ball.SetUnlocked();
     Messages::UpdateResource();
-    EXPECT_FALSE(plus()->shown());
+    EXPECT_FALSE(plus()->isShown());
 }
 
 TEST_F(Home, FlashesACardOnceWhenItsSongIsUnlocked) {
@@ -300,7 +300,7 @@ TEST_F(Home, FlashesACardOnceWhenItsSongIsUnlocked) {
     locked->song()->SetUnlocked();
     for (const bool isFirst : {true, false}) {
         Messages::UnlockSongUI();
-        EXPECT_EQ(isFirst, locked->unlockEffect->active());
+        EXPECT_EQ(isFirst, locked->unlockEffect->isActive());
         Wait(2);
     }
 }
@@ -370,12 +370,12 @@ TEST_F(Home, CanOfferABallAndHideTheStarTasks) {
         Switches::Now().needInsertCard = true;
         Switches::Now().StarTaskFeature = false;
     });
-    EXPECT_FALSE(home()->mStarTaskPlane->shown());
+    EXPECT_FALSE(home()->mStarTaskPlane->isShown());
     home()->songScroller->scroll().offset = 1300;
     Wait(0.1f);
     const auto card = home()->songScroller->object().Below<UIInsertItem>();
     ASSERT_TRUE(card);
-    EXPECT_FALSE(card->BtnGet->shown());
+    EXPECT_FALSE(card->BtnGet->isShown());
     PlayerAccount::level = 5;
     Wait(0.1f);
     Tap(*card->BtnGet);

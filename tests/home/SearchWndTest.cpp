@@ -12,7 +12,7 @@ TEST_F(StartedGame, ASearchSaysWhenItFindsNothing) {
         window->Search(typed);
         Wait(0.1f);
         const auto row = window->scroll->object().Below<SearchNothing>();
-        EXPECT_EQ(findsNothing, row && row->shown()) << typed;
+        EXPECT_EQ(findsNothing, row && row->isShown()) << typed;
     }
 }
 

@@ -56,19 +56,21 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
         {"endless runs as a star task", &Switches::endlessFeature,
          [] { return home().mStarTaskPlane->mName->text == "@star_task_1_name"; }},
         {"best runs in the profile", &Switches::LeaderboardFeature,
-         [this] { return Open<ProfileWnd>()->bestRuns->shown(); }},
+         [this] { return Open<ProfileWnd>()->bestRuns->isShown(); }},
         {"best runs of the festival", &Switches::LeaderboardFeature,
-         [] { return Has<UIChristmasTimeLeft>(3) && home().object().Below<UIChristmasTimeLeft>()->btnRank->shown(); }},
+         [] {
+             return Has<UIChristmasTimeLeft>(3) && home().object().Below<UIChristmasTimeLeft>()->btnRank->isShown();
+         }},
         {"best runs next to the festival's gifts", &Switches::LeaderboardFeature,
-         [this] { return Open<XmasGiftWnd>()->btnRank->shown(); }},
+         [this] { return Open<XmasGiftWnd>()->btnRank->isShown(); }},
         {"a ball among the songs", &Switches::needInsertCard, [] { return Has<UIInsertItem>(0, 1300); }},
-        {"star tasks", &Switches::StarTaskFeature, [] { return home().mStarTaskPlane->shown(); }},
-        {"the prize cards", &Switches::prizeCardFeature, [] { return home().mCardPanel->shown(); }},
+        {"star tasks", &Switches::StarTaskFeature, [] { return home().mStarTaskPlane->isShown(); }},
+        {"the prize cards", &Switches::prizeCardFeature, [] { return home().mCardPanel->isShown(); }},
         {"a region's songs", &Switches::SongDataTable, [] { return SongTable::Instance().TableName() != "songs"; }},
         {"the shop among the tabs", &Switches::shopFeature,
-         [] { return UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Shop]->shown(); }},
+         [] { return UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Shop]->isShown(); }},
         {"the shop next to the diamonds", &Switches::shopFeature,
-         [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->object().Find("plus")->shown(); }},
+         [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->object().Find("plus")->isShown(); }},
         {"the shop next to the ball", &Switches::shopFeature,
          [] {
              home().mBtnWeapon->Click();
@@ -93,7 +95,7 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
              EventLog::Add("something");
              return Files::Exists(file);
          }},
-        {"the rating button", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->shown(); }},
+        {"the rating button", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->isShown(); }},
     };
     for (auto& row : rows)
         for (const bool isOn : {true, false}) {

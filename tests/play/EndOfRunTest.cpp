@@ -95,8 +95,8 @@ TEST_F(EndOfRun, TheFirstReviveWindowHasNoRestart) {
         Counters::resultsShown = 5;
         Counters::revivesOffered = offered;
         Fall();
-        EXPECT_EQ(offered > 0, ReviveWnd::Instance()->btnRetry->shown());
-        EXPECT_TRUE(ReviveWnd::Instance()->btnNextSong->shown());
+        EXPECT_EQ(offered > 0, ReviveWnd::Instance()->btnRetry->isShown());
+        EXPECT_TRUE(ReviveWnd::Instance()->btnNextSong->isShown());
     }
 }
 

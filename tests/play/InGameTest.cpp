@@ -59,7 +59,7 @@ TEST_F(InGame, ATouchSkipsTheCountdown) {
     EXPECT_TRUE(performance()->IsPlaying());
     Wait(0.5f);
     EXPECT_NEAR(0, performance()->clockError(), 0.005);
-    EXPECT_FALSE(display()->countDownPanel->shown());
+    EXPECT_FALSE(display()->countDownPanel->isShown());
 }
 
 TEST_F(InGame, TheSongResumesInTimeAfterEveryPause) {
@@ -75,7 +75,7 @@ TEST_F(InGame, TheSongResumesInTimeAfterEveryPause) {
     Tap(*display()->pauseBtn); // during the countdown
     Wait(5);
     ASSERT_TRUE(isPaused());
-    EXPECT_FALSE(display()->countDownPanel->shown());
+    EXPECT_FALSE(display()->countDownPanel->isShown());
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(2);
     Minimise();
@@ -86,7 +86,7 @@ TEST_F(InGame, TheSongResumesInTimeAfterEveryPause) {
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(4);
     EXPECT_TRUE(performance()->IsPlaying());
-    EXPECT_TRUE(display()->pauseBtn->shown());
+    EXPECT_TRUE(display()->pauseBtn->isShown());
     EXPECT_EQ(1, display()->group().alpha);
     ExpectInTime("after three pauses");
 }

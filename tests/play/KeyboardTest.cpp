@@ -157,7 +157,7 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
     GoTo(SDLK_UP, *home->mBtnSearch);
     GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::Hot));
     Press(SDLK_RETURN);
-    EXPECT_TRUE(home->mHotSongPage->active());
+    EXPECT_TRUE(home->mHotSongPage->isActive());
     auto& tabs = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>();
     GoTo(SDLK_TAB, *tabs.mToggles[UIMainMenu::Shop]);
     Press(SDLK_RETURN);
@@ -368,9 +368,9 @@ TEST_F(Keyboard, CanTakeTheFirstGift) {
     Press(SDLK_ESCAPE);
     ASSERT_TRUE(gift) << "Escape mustn't close the gift";
     Press(SDLK_RETURN);
-    EXPECT_FALSE(gift->btnClose->shown()) << "the first press only shows the ring";
+    EXPECT_FALSE(gift->btnClose->isShown()) << "the first press only shows the ring";
     Press(SDLK_RETURN);
-    EXPECT_TRUE(gift && gift->btnClose->shown());
+    EXPECT_TRUE(gift && gift->btnClose->isShown());
     Wait(1);
     Press(SDLK_RETURN);
     EXPECT_FALSE(gift);
@@ -422,7 +422,7 @@ TEST_F(Keyboard, KeysAreNotCommandsWhileTyping) {
     const auto field = search->object().AllBelow<TextField>().at(0);
     field->Focus();
     for (int key : {SDLK_SPACE, SDLK_RETURN, SDLK_LEFT}) Press(key);
-    EXPECT_TRUE(search && search->shown() && Scenes::IsLoaded("home")) << OpenWindows();
+    EXPECT_TRUE(search && search->isShown() && Scenes::IsLoaded("home")) << OpenWindows();
 }
 
 TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
@@ -446,7 +446,7 @@ TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
     type("lt o");
     EXPECT_EQ("salt o", field->text);
     EXPECT_EQ(Marked(), &field->object());
-    EXPECT_TRUE(search && search->shown()) << OpenWindows();
+    EXPECT_TRUE(search && search->isShown()) << OpenWindows();
 }
 
 TEST_F(Keyboard, EnterGoesFromASearchToItsFirstSong) {

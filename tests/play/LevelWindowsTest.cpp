@@ -103,9 +103,9 @@ TEST_F(LevelWindows, DisabledFeaturesHaveNoButton) {
     Switches::Now().endlessFeature = Switches::Now().shopFeature = false;
     Enter(1007);
     auto window = PrepareWnd::Instance();
-    EXPECT_TRUE(window->mode[GameScene::Hard]->object().shown());
-    EXPECT_FALSE(window->mode[GameScene::Endless]->object().shown());
-    EXPECT_FALSE(window->btnWeapon->object().shown());
+    EXPECT_TRUE(window->mode[GameScene::Hard]->object().isShown());
+    EXPECT_FALSE(window->mode[GameScene::Endless]->object().isShown());
+    EXPECT_FALSE(window->btnWeapon->object().isShown());
 }
 
 TEST_F(LevelWindows, TheBallButtonIsOnTheChosenSide) {

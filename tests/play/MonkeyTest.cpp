@@ -151,7 +151,7 @@ struct Monkey : Play {
                             "DailyTaskWnd",    "ChristmasDescWnd", "ChristmasRankWnd", "LevelUpWnd",
                             "TryWeaponTipsWnd"};
         const auto home = MainUIWnd::Instance();
-        if (!isRich || !home || !home->shown() || GameFlowManager::IsLeaving()) return;
+        if (!isRich || !home || !home->isShown() || GameFlowManager::IsLeaving()) return;
         const auto* door = doors.begin()[chance.Index(doors.size())];
         actions += fmt::format("{} ", door);
         WindowRegistry::Open(door);

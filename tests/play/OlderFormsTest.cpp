@@ -62,7 +62,7 @@ TEST_F(OlderForms, AResultPaysOnceAndCanRestartTheSong) {
     EXPECT_EQ(diamonds + game()->result.diamonds, PlayerAccount::diamonds);
     EXPECT_EQ(game()->result.diamonds, result->reward->value);
     EXPECT_EQ(game()->run.score.total, result->score->value) << "the real score, not a sample";
-    Tap(*result->btnReplay[result->btnReplay[0]->shown() ? 0 : 1]);
+    Tap(*result->btnReplay[result->btnReplay[0]->isShown() ? 0 : 1]);
     EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Waiting; }, 3));
     EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));
 }
@@ -76,13 +76,13 @@ TEST_F(OlderForms, ALessonShowsItsTextsOnTimeAndThenWaits) {
     auto lesson = InGameTutorialWnd::Instance();
     Wait(0.5f);
     EXPECT_EQ("first", lesson->text[0]->text);
-    EXPECT_TRUE(lesson->slot[0]->shown());
-    EXPECT_FALSE(lesson->slot[1]->shown());
+    EXPECT_TRUE(lesson->slot[0]->isShown());
+    EXPECT_FALSE(lesson->slot[1]->isShown());
     Wait(1);
     EXPECT_EQ("second", lesson->text[0]->text);
-    EXPECT_TRUE(lesson->slot[0]->shown());
+    EXPECT_TRUE(lesson->slot[0]->isShown());
     Wait(1);
-    EXPECT_FALSE(lesson->slot[0]->shown());
+    EXPECT_FALSE(lesson->slot[0]->isShown());
     EXPECT_EQ(State::Held, performance()->state);
     Tap(*lesson->btnSkip);
     EXPECT_TRUE(performance()->IsPlaying());

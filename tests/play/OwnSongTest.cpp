@@ -35,7 +35,7 @@ TEST_F(Play, ADroppedSongPlaysButOtherFilesAreRefused) {
     Input::Feed({.kind = InputEvent::File, .text = letter});
     Wait(1);
     EXPECT_TRUE(WasLogged("letter.mp3: this is not a sound file"));
-    EXPECT_FALSE(DIYSearchWnd::Instance()->masker->shown()) << "home stays usable";
+    EXPECT_FALSE(DIYSearchWnd::Instance()->masker->isShown()) << "home stays usable";
 
     Input::Feed({.kind = InputEvent::File, .text = song});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
@@ -185,7 +185,7 @@ TEST_F(Play, SearchFindsMusicFilesByWord) {
     Tap(*row->btnTryPlay);
     EXPECT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId < -1; }, 5)) << "the preview plays";
     EXPECT_NEAR(10, AudioManager::Instance().GetMusicTime(), 1) << "the preview starts after a third of the song";
-    EXPECT_TRUE(row->heard->playing->shown());
+    EXPECT_TRUE(row->heard->playing->isShown());
     Tap(*row->mBtnEnter);
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;

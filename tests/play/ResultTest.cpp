@@ -60,7 +60,7 @@ protected:
         Wait(seconds); // until the result has faded in
     }
     static Ref<SettlementWndNew> result() { return SettlementWndNew::Instance(); }
-    static const Button& Shown(const std::array<Ref<Button>, 2>& same) { return *same[same[0]->shown() ? 0 : 1]; }
+    static const Button& Shown(const std::array<Ref<Button>, 2>& same) { return *same[same[0]->isShown() ? 0 : 1]; }
     static const Button& Next() { return Shown(result()->btnNext); }
     static const Button& Replay() { return Shown(result()->btnReplay); }
     static Ref<UISongItem> FirstLocked() {
@@ -78,11 +78,11 @@ TEST_F(Result, ShowsTheRewardAndCountsItUp) {
     const auto bar = result()->object().Below<UIResourceBar>();
     const int diamonds = PlayerAccount::diamonds;
     EXPECT_EQ(Numbers::Text(diamonds - 307), bar->gems->count->text) << "the counter waits for the diamonds to arrive";
-    EXPECT_FALSE(result()->star[0]->lit->shown());
+    EXPECT_FALSE(result()->star[0]->lit->isShown());
     Wait(5);
     EXPECT_EQ(12345, result()->score->value);
     EXPECT_EQ(307, result()->reward->value);
-    for (auto& star : result()->star) EXPECT_TRUE(star->lit->shown());
+    for (auto& star : result()->star) EXPECT_TRUE(star->lit->isShown());
     EXPECT_EQ(Numbers::Text(diamonds), bar->gems->count->text);
     EXPECT_EQ("3", bar->stars->count->text);
     EXPECT_FALSE(WasLogged("there is no \"")) << log;
@@ -101,7 +101,7 @@ TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {
 TEST_F(Result, StarsAndSnowflakesAreAddedToTheirCounters) {
     End(2);
     EXPECT_EQ("0/8", result()->nextBall->StarRate->text);
-    EXPECT_FALSE(result()->snowCount->object().shown()) << "there is no festival";
+    EXPECT_FALSE(result()->snowCount->object().isShown()) << "there is no festival";
     Wait(5);
     EXPECT_EQ("2/8", result()->nextBall->StarRate->text);
     EXPECT_FLOAT_EQ(0.25f, result()->nextBall->mStarFill->value);
@@ -124,7 +124,7 @@ TEST_F(Result, StarsAndSnowflakesAreAddedToTheirCounters) {
 TEST_F(Result, ExplainsExtraSnowflakesAndStarsThatDoNotCount) {
     for (bool isLent : {false, true}) {
         End(2);
-        EXPECT_FALSE(result()->tripled->shown());
+        EXPECT_FALSE(result()->tripled->isShown());
         Tap(Replay());
         Wait(1);
         SongData& song = *SongTable::Instance().Find(isLent ? 1010 : 1007);
@@ -139,7 +139,7 @@ TEST_F(Result, ExplainsExtraSnowflakesAndStarsThatDoNotCount) {
         game()->run.score.stars = 2;
         game()->EndRun();
         Wait(0.6f);
-        EXPECT_EQ(!isLent, result()->tripled->shown());
+        EXPECT_EQ(!isLent, result()->tripled->isShown());
         EXPECT_EQ(isLent, result()->bestWord->text == "@lent_stars");
         EXPECT_EQ(isLent ? 0 : 2, RecordOf(song).stars);
     }
@@ -150,7 +150,7 @@ TEST_F(Result, FreeSongsInItsListExpireAtMidnight) {
     const auto lent = [] {
         SongList songs;
         for (auto& card : result()->recommendList->object().AllBelow<UISongItem>())
-            if (card->btnPlay->object().active() && !card->song()->IsUnlocked()) songs.push_back(card->song());
+            if (card->btnPlay->object().isActive() && !card->song()->IsUnlocked()) songs.push_back(card->song());
         return songs;
     };
     PlayerAccount::firstStart = Calendar::Text(Calendar::At(2026, 11, 1));
@@ -172,7 +172,7 @@ TEST_F(Result, TheFirstTwoRunsOpenAPrizeCard) {
         const auto prize = [] { return CardRewardWnd::Instance(); };
         ASSERT_EQ(brings, WaitUntil([=] { return bool(prize()); }, 8)) << log;
         if (!brings) break;
-        EXPECT_TRUE(prize()->bigPrize->shown());
+        EXPECT_TRUE(prize()->bigPrize->isShown());
         Wait(1);
         Tap(*prize()->bigPrize->btnClose);
         EXPECT_FALSE(prize()) << "only one prize card opens";
@@ -294,7 +294,7 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     game()->level.mode = GameScene::Hard;
     game()->EndRun();
     Wait(5);
-    EXPECT_TRUE(result()->layout[0]->shown()) << "the large button costs nothing";
+    EXPECT_TRUE(result()->layout[0]->isShown()) << "the large button costs nothing";
     Tap(Replay());
     ASSERT_EQ(1u, videos.size());
     EXPECT_EQ(1, replays);
@@ -362,7 +362,7 @@ TEST_F(Result, EveryControlIsAFingerWide) {
         Screen::Open({.size = size, .draws = false});
         End(3);
         for (auto& button : UIRoot::Instance().object().AllBelow<Button>()) {
-            if (!button->shown()) continue;
+            if (!button->isShown()) continue;
             const Area area = button->rect().inCanvas();
             EXPECT_GE(area.size().x, 95.9f) << button->object().name;
             EXPECT_GE(area.size().y, 95.9f) << button->object().name;

@@ -119,7 +119,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
         ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 1.5f));
         Wait(0.1f);
         EXPECT_FALSE(ReviveWnd::Instance());
-        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active() || TipsWnd::Instance())
+        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->isActive() || TipsWnd::Instance())
             << "a hint explains how to steer";
         EXPECT_EQ(3, game()->run.score.lives);
     };
@@ -141,7 +141,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     EXPECT_EQ(diamonds + result->reward->value, PlayerAccount::diamonds);
     Remember("at the first result");
     const SongData* first = game()->level.song;
-    TapImpatiently(*result->btnNext[result->btnNext[0]->shown() ? 0 : 1]);
+    TapImpatiently(*result->btnNext[result->btnNext[0]->isShown() ? 0 : 1]);
 
     auto prepare = WaitFor<PrepareWnd>();
     EXPECT_NE(first, game()->level.song);

@@ -135,9 +135,9 @@ struct WaysOut : Play {
         std::map<std::string, Ref<UISongItem>> cards; // one card of each kind is enough
         for (auto& one : Reachable()) {
             if (auto card = one->object().Above<UISongItem>()) {
-                const auto kind = card->btnPlay->shown()     ? "play"
-                                  : card->btnUnlock->shown() ? card->btnUnlock->icon
-                                                             : "";
+                const auto kind = card->btnPlay->isShown()     ? "play"
+                                  : card->btnUnlock->isShown() ? card->btnUnlock->icon
+                                                               : "";
                 const bool isWay = one->object().Get<UISongItem>() || one->object().name == "btnTryPlay";
                 if (!isWay || cards.try_emplace(kind, card).first->second != card) continue;
             }
@@ -154,7 +154,7 @@ struct WaysOut : Play {
         if (way == backKey) return {};
         auto object = UIRoot::Instance().object().Find(way.window);
         for (size_t child : way.path) object = object && child < object->childCount() ? object->Child(child) : nullptr;
-        if (!object || !object->shown()) return {};
+        if (!object || !object->isShown()) return {};
         return Canvas::ToPixels(Rect::Of(*object)->inCanvas().middle());
     }
     /// Presses one control and then another, `apart` seconds later.

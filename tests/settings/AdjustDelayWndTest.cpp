@@ -60,9 +60,9 @@ TEST_F(Calibration, OnlySavingChangesTheDelay) {
     Settings::musicDelay = 70;
     panel->delaySlider->Set(0.2895f);
     EXPECT_EQ("+0.29 s", panel->delayText->text);
-    EXPECT_FALSE(panel->lateText->shown());
+    EXPECT_FALSE(panel->lateText->isShown());
     panel->delaySlider->Set(-0.2f);
-    EXPECT_TRUE(panel->lateText->shown());
+    EXPECT_TRUE(panel->lateText->isShown());
     panel->delaySlider->Set(0.6f);
     Wait(1);
     EXPECT_LE(panel->beat[0]->rect().inCanvas().high.y, panel->track->rect().inCanvas().high.y);
@@ -95,7 +95,7 @@ TEST_F(Calibration, OpensBeforeASongAndReturnsToPrepareWnd) {
     Tap(*AdjustDelayWnd::Instance()->panel->btnSave);
     Wait(0.5f);
     EXPECT_EQ(10, Settings::musicDelay);
-    EXPECT_TRUE(PrepareWnd::Instance() && PrepareWnd::Instance()->shown());
+    EXPECT_TRUE(PrepareWnd::Instance() && PrepareWnd::Instance()->isShown());
     EXPECT_FALSE(performance()->IsPlaying());
 }
 
@@ -108,12 +108,12 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     };
     for (int key : {SDLK_RIGHT, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT}) press(key);
     EXPECT_EQ("+0.02 s", panel->delayText->text);
-    EXPECT_FALSE(panel->tapMark->active());
+    EXPECT_FALSE(panel->tapMark->isActive());
     for (int key : {SDLK_DOWN, SDLK_LEFT, SDLK_RIGHT}) press(key); // the ring leaves the button that saves, and returns
     EXPECT_EQ("+0.02 s", panel->delayText->text);
     Wait(1.2f); // until the first beat
     press(SDLK_SPACE);
-    EXPECT_TRUE(panel && panel->tapMark->active());
+    EXPECT_TRUE(panel && panel->tapMark->isActive());
     Wait(0.4f);
     press(SDLK_RETURN);
     EXPECT_FALSE(AdjustDelayWnd::Instance());

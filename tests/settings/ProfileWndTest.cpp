@@ -110,7 +110,7 @@ TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {
     Tap(*question->stars->star[2]);
     Wait(0.4f); // new buttons ignore quick second taps
     Tap(*question->btnOk);
-    EXPECT_TRUE(question->cheer->active());
+    EXPECT_TRUE(question->cheer->isActive());
     Wait(3);
     EXPECT_FALSE(RateUsWnd::Instance());
     EXPECT_FALSE(isDue(3, 2, Daily::ratingRequests));

@@ -54,7 +54,7 @@ TEST_F(SettingsPage, SwitchesApplyAtOnceAndAreSaved) {
 
 TEST_F(SettingsPage, SwitchingOffVisualEffectsAsksFirst) {
     auto page = OpenPage();
-    EXPECT_TRUE(page->visualEffect->toggle->shown());
+    EXPECT_TRUE(page->visualEffect->toggle->isShown());
     for (bool agrees : {false, true}) {
         Tap(*page->visualEffect->toggle);
         EXPECT_TRUE(page->visualEffect->toggle->on) << "the switch waits for the answer";
@@ -68,15 +68,15 @@ TEST_F(SettingsPage, SwitchingOffVisualEffectsAsksFirst) {
 
 TEST_F(SettingsPage, LinksWithoutAnAddressAreHidden) {
     auto page = OpenPage();
-    EXPECT_FALSE(page->links->active());
-    EXPECT_FALSE(page->btnRateUs->object().active());
-    EXPECT_FALSE(Open<AboutUsWnd>()->links->active());
+    EXPECT_FALSE(page->links->isActive());
+    EXPECT_FALSE(page->btnRateUs->object().isActive());
+    EXPECT_FALSE(Open<AboutUsWnd>()->links->isActive());
     WindowRegistry::CloseAll();
     Switches::Now().addressTerms = "https://songroad.example/terms";
     Switches::Now().addressPrivacy = "file:///etc/passwd";
     page = Reopen();
-    EXPECT_TRUE(page->btnTerms->object().active());
-    EXPECT_FALSE(page->btnPrivacy->object().active()) << "the address isn't a web page";
+    EXPECT_TRUE(page->btnTerms->object().isActive());
+    EXPECT_FALSE(page->btnPrivacy->object().isActive()) << "the address isn't a web page";
 }
 
 TEST_F(SettingsPage, ANewLanguageChangesAllTextsAtOnce) {

@@ -102,7 +102,7 @@ TEST_F(Shop, AVideoBringsTheLastMissingDiamonds) {
     auto missing = GemNotEnoughWnd::Instance();
     ASSERT_TRUE(missing);
     EXPECT_EQ("599 of 600 diamonds", missing->gemText->text);
-    EXPECT_FALSE(missing->btnBuy->shown());
+    EXPECT_FALSE(missing->btnBuy->isShown());
     Wait(0.5f);
     Tap(*missing->btnAds);
     EXPECT_EQ(659, PlayerAccount::diamonds);
@@ -110,7 +110,7 @@ TEST_F(Shop, AVideoBringsTheLastMissingDiamonds) {
     EXPECT_EQ(59, PlayerAccount::diamonds);
     EXPECT_EQ(4002, PlayerAccount::ballInUse);
     EXPECT_FALSE(GemNotEnoughWnd::Instance());
-    EXPECT_FALSE(CardOf(Reward::Ball, 4002)->btnCost->shown());
+    EXPECT_FALSE(CardOf(Reward::Ball, 4002)->btnCost->isShown());
 }
 
 TEST_F(Shop, ATapOnACardShowsDetailsAndBuysNothing) {
@@ -191,7 +191,7 @@ TEST_F(Shop, OffersAVideoOnlyForTheLastFewDiamonds) {
     PlayerAccount::diamonds = TermsOf(song).price - 301;
     for (const int missing : {301, 300}) {
         Windows::GemNotEnoughWnd.Open({.kind = Reward::Song, .id = song.SongId});
-        EXPECT_EQ(missing == 300, GemNotEnoughWnd::Instance()->btnAds->shown());
+        EXPECT_EQ(missing == 300, GemNotEnoughWnd::Instance()->btnAds->isShown());
         GemNotEnoughWnd::Instance()->Close();
         ++PlayerAccount::diamonds;
     }
@@ -209,10 +209,10 @@ TEST_F(Shop, SellsSurpriseBallsUntilNoneIsLeft) {
     EXPECT_EQ(0, PlayerAccount::diamonds);
     ASSERT_TRUE(DiscoverBallWnd::Instance());
     DiscoverBallWnd::Instance()->Close();
-    EXPECT_TRUE(shop()->btnRandom->shown());
+    EXPECT_TRUE(shop()->btnRandom->isShown());
     for (auto* ball : ShopOffers::Surprises(1)) ball->SetUnlocked();
     Messages::UpdateShop();
-    EXPECT_FALSE(shop()->btnRandom->shown());
+    EXPECT_FALSE(shop()->btnRandom->isShown());
 }
 
 TEST_F(Shop, ReturnsToTheSongThatThePlayerCameFrom) {
@@ -225,16 +225,16 @@ TEST_F(Shop, ReturnsToTheSongThatThePlayerCameFrom) {
     auto prepare = Open<PrepareWnd>();
     Tap(*prepare->btnWeapon);
     ASSERT_TRUE(shop()) << log;
-    EXPECT_FALSE(prepare->shown());
-    EXPECT_TRUE(shop()->PreWnd->shown());
+    EXPECT_FALSE(prepare->isShown());
+    EXPECT_TRUE(shop()->PreWnd->isShown());
     Tap(*shop()->btnBack);
     EXPECT_FALSE(shop());
-    EXPECT_TRUE(prepare->shown());
+    EXPECT_TRUE(prepare->isShown());
     Tap(*prepare->btnWeapon);
     Wait(0.5f);
     Escape();
     Wait(0.1f);
-    EXPECT_TRUE(prepare->shown());
+    EXPECT_TRUE(prepare->isShown());
     Tap(*prepare->tapArea);
     Wait(2);
     EXPECT_TRUE(performance()->IsPlaying());
@@ -245,11 +245,11 @@ TEST_F(Shop, KeepsItsScrollPositionAndClearsItsDots) {
     EXPECT_TRUE(ShopOffers::HasShopDot());
     ShopWnd::Open();
     EXPECT_FALSE(ShopOffers::HasShopDot());
-    EXPECT_TRUE(shop()->RedPoint->active());
+    EXPECT_TRUE(shop()->RedPoint->isActive());
     shop()->list->offset = 700;
     Wait(0.1f);
     shop()->tabMenus->ChangeTab(2);
-    EXPECT_FALSE(shop()->RedPoint->active());
+    EXPECT_FALSE(shop()->RedPoint->isActive());
     shop()->tabMenus->ChangeTab(0);
     Wait(0.1f);
     EXPECT_EQ(700, shop()->list->offset);
@@ -268,7 +268,7 @@ TEST_F(Shop, ADotMarksTheBallFromANewLevel) {
     Wait(0.1f);
     const auto marked = [] {
         for (auto& card : shop()->object().AllBelow<UIEquItem>())
-            if (card->dot->active()) return card;
+            if (card->dot->isActive()) return card;
         return Ref<UIEquItem>();
     };
     ASSERT_TRUE(marked());
@@ -300,12 +300,12 @@ TEST_F(Shop, EachVideoLendsABallAndTheLastOneUnlocksIt) {
         EXPECT_EQ(video == 3, buoy->IsUnlocked());
         EXPECT_EQ(video < 3, bool(TryWeaponTipsWnd::Instance()));
         if (!offer) break;
-        EXPECT_TRUE(offer->countdown->active());
+        EXPECT_TRUE(offer->countdown->isActive());
         EXPECT_THAT(offer->triesText->text, testing::HasSubstr(video == 1 ? "2 more videos" : "One more video"));
         Calendar::Set(Calendar::Now() + std::chrono::minutes(30));
         Wait(61); // until the next video is allowed
         EXPECT_EQ(4001, PlayerAccount::ballInUse);
-        EXPECT_TRUE(offer->btnTry->shown());
+        EXPECT_TRUE(offer->btnTry->isShown());
         offer->Close();
     }
     Calendar::Set({});

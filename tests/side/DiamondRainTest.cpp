@@ -28,7 +28,7 @@ struct DiamondRainTest : Play {
             if (card->title->text == "@side_rain") return card;
         return {};
     }
-    static bool CanPlay() { return Card()->btnPlay->shown(); }
+    static bool CanPlay() { return Card()->btnPlay->isShown(); }
     static Ref<DiamondRainWnd> rain() { return DiamondRainWnd::Instance(); }
     static bool IsRaining() { return rain() && rain()->isRaining(); }
 

@@ -52,7 +52,7 @@ TEST_F(LanternRangeTest, PlaysASongAndReturnsToTheSideRoads) {
     Tap(*PauseWnd::Instance()->btnContinue);
     ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Playing; }, 5));
 
-    ASSERT_TRUE(WaitUntil([] { return LanternWnd::Instance()->ended->active(); })) << log;
+    ASSERT_TRUE(WaitUntil([] { return LanternWnd::Instance()->ended->isActive(); })) << log;
     const RunScore& score = range()->run.score;
     EXPECT_EQ(score.beats, score.perfectCount + score.perfectPlusCount);
     EXPECT_EQ(score.total, SideRoads::bestScore);
@@ -94,7 +94,7 @@ TEST_F(LanternRangeTest, ShowsDoublePointsAndFoundDiamonds) {
         EXPECT_EQ("+1", window->AddCoinTxt->object().Get<Text>()->text);
         ASSERT_TRUE(WaitUntil([] { return range()->run.InFever(performance()->now()); }, 90)) << log;
         Wait(0.1f);
-        EXPECT_EQ(beam == 2, window->doubleScoreTips->shown());
+        EXPECT_EQ(beam == 2, window->doubleScoreTips->isShown());
         performance()->End(0);
         Wait(0.1f);
     }

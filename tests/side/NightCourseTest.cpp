@@ -95,16 +95,16 @@ TEST_F(NightCourseTest, AFallEndsTheRunAndTheBestResultIsKept) {
     };
     Wait(6);
     Fall();
-    EXPECT_FALSE(window()->newBest->shown()) << "the first run has nothing to beat";
+    EXPECT_FALSE(window()->newBest->isShown()) << "the first run has nothing to beat";
     playAgain(20);
     const int best = SideRoads::bestBlocks;
     EXPECT_GT(best, 20);
     EXPECT_EQ(Localize::Text("side_way", best), window()->way->text);
-    EXPECT_TRUE(window()->newBest->shown());
+    EXPECT_TRUE(window()->newBest->isShown());
 
     playAgain(6);
     EXPECT_EQ(best, SideRoads::bestBlocks);
-    EXPECT_FALSE(window()->newBest->shown());
+    EXPECT_FALSE(window()->newBest->isShown());
     EXPECT_EQ(std::to_string(best), window()->best->text);
 
     Tap(*window()->btnBack);

@@ -10,7 +10,7 @@ struct Visitor : Play {
     }
     template <class Window>
     Ref<Window> WaitFor(float seconds = 10) {
-        EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
+        EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->isShown(); }, seconds))
             << Names::Readable(typeid(Window)) << " isn't shown. Open windows: " << OpenWindows() << "\n"
             << log;
         Wait(0.5f); // until the window has faded in

@@ -212,7 +212,7 @@ TEST_F(LongList, ReportsAPullPastEitherEndOnRelease) {
         for (int i = 1; i <= 10; ++i) Feed(InputEvent::Move, {0, far * float(i) / 10});
         Wait(0.1f);
         auto label = list->object().Child("pull");
-        reported += label->shown() ? label->Get<Text>()->text : "";
+        reported += label->isShown() ? label->Get<Text>()->text : "";
         Feed(InputEvent::Release, {0, far});
         Wait(1);
     };
@@ -229,7 +229,7 @@ TEST_F(LongList, ReportsAPullPastEitherEndOnRelease) {
     Wait(0.1f);
     pull(600);
     EXPECT_EQ("@list_release bottom", std::exchange(reported, ""));
-    EXPECT_FALSE(list->object().Child("pull")->shown());
+    EXPECT_FALSE(list->object().Child("pull")->isShown());
     EXPECT_EQ("", log);
 }
 

@@ -64,7 +64,7 @@ TEST_F(SmallItems, FestivalItemsDisappearAfterTheFestival) {
     for (const int day : {0, 8, 16}) {
         Calendar::Set(Calendar::At(2026, 12, 20) + std::chrono::hours(24 * day));
         Wait(0.1f);
-        for (auto& one : shown) active += one->active() ? '1' : '0';
+        for (auto& one : shown) active += one->isActive() ? '1' : '0';
     }
     Calendar::Set({});
     EXPECT_EQ("110100", active);

@@ -136,7 +136,7 @@ TEST_F(OpenWindows, AHiddenWindowReturnsWhenTheOneAboveCloses) {
     upper->returnsTo.emplace_back(page.get());
     page->Hide();
     upper->Close();
-    EXPECT_TRUE(page->shown());
+    EXPECT_TRUE(page->isShown());
     EXPECT_EQ(page.get(), WindowRegistry::ActiveWindow().get());
 }
 
@@ -151,7 +151,7 @@ TEST_F(OpenWindows, TheSharedBackButtonClosesOnlyItsWindow) {
     Wait(0.1f);
     EXPECT_FALSE(upper);
     EXPECT_TRUE(page);
-    EXPECT_FALSE(bar->active());
+    EXPECT_FALSE(bar->isActive());
 }
 
 TEST_F(OpenWindows, EachOpeningIsCounted) {
@@ -358,25 +358,24 @@ TEST_F(OpenWindows, ARepeatedHintIsShownOnlyOnce) {
 }
 
 TEST_F(OpenWindows, HintsAppearOneByOneAndFade) {
-    const auto shown = ShownHints;
     auto page = PageWnd::Open();
     page->btnGo->rect().height = Canvas::Size().y; // so tall that hints may cover it
     HintBoxWnd::Show("a");
     Wait(0.1f);
-    EXPECT_EQ("a", shown());
+    EXPECT_EQ("a", ShownHints());
     for (const char* text : {"b", "c", "d", "e"}) Windows::HintBoxWnd.Open(text);
     Wait(0.1f);
-    EXPECT_EQ("a", shown());
+    EXPECT_EQ("a", ShownHints());
     Wait(0.7f);
-    EXPECT_EQ("acd", shown()) << "only two hints can wait, so `b` and `e` are skipped";
+    EXPECT_EQ("acd", ShownHints()) << "only two hints can wait, so `b` and `e` are skipped";
     HintBoxWnd::Show("f");
     Wait(0.5f);
-    EXPECT_EQ("cdf", shown());
+    EXPECT_EQ("cdf", ShownHints());
     int taps = 0;
     page->btnGo->onClick = [&] { ++taps; };
     Tap(*page->btnGo);
     Wait(4);
-    EXPECT_EQ("", shown());
+    EXPECT_EQ("", ShownHints());
     EXPECT_EQ(1, taps) << "touches go through hints";
     EXPECT_EQ("", log);
 }

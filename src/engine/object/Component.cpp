@@ -12,7 +12,7 @@ void Component::Create() {
 }
 
 void Component::Enable() {
-    if (isSwitchedOn || !isCreated || !isEnabled || !owner->shown() || !isAlive()) return;
+    if (isSwitchedOn || !isCreated || !isEnabled || !owner->isShown() || !isAlive()) return;
     isSwitchedOn = true;
     Hooks::Add(*this);
     Guard(*this, "OnEnable", [&] { OnEnable(); });

@@ -47,19 +47,19 @@ void SceneObject::Detach() {
 
 void SceneObject::Refresh() {
     auto mark = [](auto& self, SceneObject& one, bool shown) -> void {
-        if (one.isShown == shown && !shown) return;
-        one.isShown = shown;
-        for (SceneObject* child : one.below) self(self, *child, shown && child->isActive);
+        if (one.isSwitchedOn == shown && !shown) return;
+        one.isSwitchedOn = shown;
+        for (SceneObject* child : one.below) self(self, *child, shown && child->isEnabled);
     };
-    mark(mark, *this, isActive && (isScene || (above && above->isShown)));
+    mark(mark, *this, isEnabled && (isScene || (above && above->isSwitchedOn)));
 
     size_t first = stack->size();
     Collect(*stack);
     EachFrom(first, [](Component& one) {
-        if (!one.owner->isShown) one.Disable();
+        if (!one.owner->isSwitchedOn) one.Disable();
     });
     EachFrom(first, [](Component& one) {
-        if (one.owner->isShown) one.Create();
+        if (one.owner->isSwitchedOn) one.Create();
     });
     EachFrom(first, [](Component& one) { one.Enable(); });
     stack->resize(first);
@@ -71,9 +71,9 @@ void SceneObject::Collect(std::vector<Component*>& all) const {
 }
 
 void SceneObject::SetActive(bool on) {
-    if (isActive == on) return;
-    isActive = on;
-    if (on ? above && above->isShown : isShown) Refresh();
+    if (isEnabled == on) return;
+    isEnabled = on;
+    if (on ? above && above->isSwitchedOn : isSwitchedOn) Refresh();
 }
 
 Component& SceneObject::AddUnstarted(const ComponentType& type) {
@@ -93,7 +93,7 @@ Component& SceneObject::Add(const ComponentType& type) {
     if (auto* needed = type.needs(); needed && !Has(*needed)) Add(*needed);
     Component* made = &AddUnstarted(type);
     type.bind(*made);
-    if (isShown) {
+    if (isSwitchedOn) {
         made->Create();
         made->Enable();
     }
@@ -120,7 +120,7 @@ void SceneObject::End() {
     stack->resize(first);
     auto end = [](auto& self, SceneObject& one) -> void {
         for (SceneObject* child : one.below) self(self, *child);
-        one.isShown = false;
+        one.isSwitchedOn = false;
         one.EndLife();
     };
     end(end, *this);

@@ -58,8 +58,8 @@ public:
     void ToLast() { SetIndex(size_t(-1)); }
     void SetLayer(int layer); ///< also changes the layer of everything below
 
-    bool active() const { return isActive; } ///< its own setting, whether or not its parents are active
-    bool shown() const { return isShown; }   ///< the object and all its parents are active
+    bool isActive() const { return isEnabled; }   ///< its own setting, whether or not its parents are active
+    bool isShown() const { return isSwitchedOn; } ///< the object and all its parents are active
     void SetActive(bool on);
 
     template <class T>
@@ -125,8 +125,8 @@ private:
     SceneObject* above = nullptr;
     std::vector<SceneObject*> below;
     std::vector<Component*> parts;
-    bool isActive = true;
-    bool isShown = false;
+    bool isEnabled = true;
+    bool isSwitchedOn = false;
     bool isScene = false; ///< this object is a scene, and its children are the roots
     bool isEnding = false;
     mutable SceneObject* copy = nullptr; ///< the copy of this object, while its tree is being copied
@@ -161,7 +161,7 @@ template <class Do>
 bool SceneObject::Walk(bool includesHidden, Do&& visit) const {
     if (visit(*this)) return true;
     for (SceneObject* child : below)
-        if ((includesHidden || child->isActive) && child->Walk(includesHidden, visit)) return true;
+        if ((includesHidden || child->isEnabled) && child->Walk(includesHidden, visit)) return true;
     return false;
 }
 

@@ -27,7 +27,7 @@ const std::any& Scenes::Given() { return loaded->given; }
 
 void Scenes::Add(std::string_view name) {
     auto* scene = new SceneObject;
-    scene->isScene = scene->isShown = true;
+    scene->isScene = scene->isSwitchedOn = true;
     scene->name = name;
     loaded->scenes.emplace_back(scene);
     if (!loaded->active) loaded->active = scene;
@@ -61,7 +61,7 @@ void Scenes::SetActive(std::string_view name) {
         if (scene->name == name) loaded->active = scene;
 }
 
-std::string_view Scenes::active() { return loaded->active ? std::string_view(loaded->active->name) : ""; }
+std::string_view Scenes::activeName() { return loaded->active ? std::string_view(loaded->active->name) : ""; }
 
 Ref<SceneObject> Scenes::Find(std::string_view name) {
     for (auto& scene : loaded->scenes)
@@ -100,7 +100,7 @@ std::vector<Ref<SceneObject>> Scenes::Roots() {
     std::vector<Ref<SceneObject>> roots;
     for (auto& scene : loaded->scenes)
         for (SceneObject* root : scene->children())
-            if (root->shown()) roots.emplace_back(root);
+            if (root->isShown()) roots.emplace_back(root);
     return roots;
 }
 
@@ -113,7 +113,7 @@ SceneObject& Scenes::SurvivorsRoot() {
     for (auto& scene : loaded->scenes)
         if (scene->name == survivors) return *scene;
     auto* scene = new SceneObject;
-    scene->isScene = scene->isShown = true;
+    scene->isScene = scene->isSwitchedOn = true;
     scene->name = survivors;
     loaded->scenes.emplace(loaded->scenes.begin(), scene);
     return *scene;

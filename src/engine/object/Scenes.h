@@ -24,7 +24,7 @@ public:
     static bool IsLoaded(std::string_view name);
     /// Sets the scene that gets new objects without a parent.
     static void SetActive(std::string_view name);
-    static std::string_view active();
+    static std::string_view activeName();
 
     /// Searches all scenes, including hidden objects.
     static Ref<SceneObject> Find(std::string_view name);

@@ -43,7 +43,7 @@ public:
     static Component& AddComponent(SceneObject& object, const ComponentType& type) { return object.AddUnstarted(type); }
     static bool Has(const SceneObject& object, const ComponentType& type) { return object.Has(type); }
 
-    static void SetActive(SceneObject& object, bool isActive) { object.isActive = isActive; }
+    static void SetActive(SceneObject& object, bool on) { object.isEnabled = on; }
     static const ComponentType& TypeOf(const Component& component) { return *component.type; }
     static SceneObject* Counterpart(const SceneObject& original) { return original.copy; }
 
@@ -57,7 +57,7 @@ private:
         to->scale = from.scale;
         to->layer = from.layer;
         to->isTemplateRoot = from.isTemplateRoot;
-        to->isActive = from.isActive;
+        to->isEnabled = from.isEnabled;
         from.copy = to;
         for (const Component* part : from.parts) AddComponent(*to, *part->type).isEnabled = part->isEnabled;
         for (const SceneObject* child : from.below) AddChild(*CopyObjects(*child), *to);

@@ -11,7 +11,7 @@ public:
 
     Rect& rect() const;
     void SetActive(bool on) { object().SetActive(on); }
-    bool shown() const { return object().shown(); }
+    bool isShown() const { return object().isShown(); }
 
     // The engine calls the following functions. It calls `ContentSize`, `PlaceFor` and `Takes` for disabled controls,
     // too.

@@ -13,7 +13,7 @@ static bool IsSet(float value) { return !std::isnan(value); }
 void Layout::FindChildren(std::vector<Child>& all) const {
     all.clear();
     for (const SceneObject* child : object().children())
-        if (const Rect* rect = Rect::Of(*child); rect && child->active() && !rect->floats) all.push_back({rect});
+        if (const Rect* rect = Rect::Of(*child); rect && child->isActive() && !rect->floats) all.push_back({rect});
 }
 
 vec2 Layout::ContentSize(float width) const {

@@ -119,7 +119,7 @@ void ToggleGroup::OnFrame() {
 }
 
 void ToggleGroup::Draw(Painter& painter) const {
-    if (!marked || !marked->shown()) return;
+    if (!marked || !marked->isShown()) return;
     const Area to = MarkArea(*marked);
     const float fraction = slideProgress < 1 ? Ease::At(Ease::OutCubic, slideProgress) : 1;
     DrawPanel(painter, {mix(from.low, to.low, fraction), mix(from.high, to.high, fraction)}, mark);

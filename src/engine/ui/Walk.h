@@ -50,11 +50,11 @@ void Below(const SceneObject& one, Context context, Visit& visit) {
     size_t first = children.size();
     while (first > 0) {
         const SceneObject& child = *children[--first];
-        auto group = child.active() ? child.Get<Group>() : nullptr;
+        auto group = child.isActive() ? child.Get<Group>() : nullptr;
         if (group && group->covers) break;
     }
     for (; first < children.size(); ++first)
-        if (children[first]->active()) Below(*children[first], context, visit);
+        if (children[first]->isActive()) Below(*children[first], context, visit);
 }
 
 template <class Visit>

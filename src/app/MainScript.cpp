@@ -38,7 +38,7 @@ void CreateTables() {
     (Tables::Instance(), ...);
 }
 
-/// Records visits on the first days, for the event log and for windows that greet new players.
+/// Logs this visit, and sets `hasComeBack` if the player's first day is over.
 void TrackVisit() {
     auto now = Calendar::Now();
     auto& first = PlayerAccount::firstStart;

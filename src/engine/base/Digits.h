@@ -2,7 +2,7 @@
 #include "engine/base/Format.h"
 
 /// Formats a number with custom digits: `digitFormat` is applied to each digit, then `wholeFormat` to all of them
-/// together. Leaves out the digits of negative numbers. Nothing in the game calls this yet.
+/// together. If the number is negative, `wholeFormat` gets an empty text. Only tests call this so far.
 inline std::string FormatDigits(int64_t number, std::string_view digitFormat, std::string_view wholeFormat = "{0}") {
     std::string digits;
     if (number >= 0)

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-/// Converts between numbers and text, for files and code. To show numbers to players, use `Format("{0:#,0}", n)`, or a
-/// NumberText if the number keeps changing.
+/// Converts between numbers and text. To show whole numbers to players, use `Format("{0:#,0}", n)`, or a NumberText if
+/// the number keeps changing.
 ///
 ///     if (auto price = Numbers::Read<float>(cell)) song.price = *price;
 namespace Numbers {

@@ -13,7 +13,7 @@ public:
     int Between(int low, int high); ///< includes `low` and `high`, which can be in either order
     float Between(float low, float high);
     int Index(size_t count); ///< 0 to count - 1
-    vec3 InSphere();         ///< a point at most 1 unit from the centre
+    vec3 InSphere();         ///< a point at most 1 unit from (0, 0, 0)
     void Shuffle(auto&& list) { std::ranges::shuffle(list, numbers); }
 
 private:

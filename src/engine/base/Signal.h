@@ -74,7 +74,7 @@ private:
     }
 };
 
-/// The action of a control. `=` replaces it, and `+=` adds another one.
+/// The action for an event, such as a click. `=` replaces it, and `+=` adds another one.
 ///
 ///     btnPlay->onClick = [this] { Start(); };
 template <class... Arguments>

@@ -48,7 +48,7 @@ void EnableUi(bool on);
 
 void Feed(InputEvent event);
 
-/// Receives each event, in order. Returns true if the event was meant for a control.
+/// Receives the events in order, unless controls are switched off. Returns true if the event was meant for a control.
 using Listener = Function<bool(const InputEvent&)>;
 void Listen(Listener ui);
 

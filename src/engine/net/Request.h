@@ -11,9 +11,9 @@ class Request;
 /// Options for large files, which can be received in pieces.
 struct BodyStream {
     uint64_t from = 0;               ///< first byte to fetch, to continue a download
-    uint64_t maxLength = UINT64_MAX; ///< stops the request if the body is longer
+    uint64_t maxLength = UINT64_MAX; ///< stops the request if the body has more bytes
     int timeoutSeconds = 30;         ///< seconds that the server may be silent
-    /// Called once, before the first piece, with the length of the body, or 0 if it is unknown.
+    /// Called once, before the first piece, with the number of bytes to come, or 0 if it is unknown.
     Function<void(Request&, uint64_t)> onLength = {};
     /// Called with up to 204,800 bytes at a time. Returning false stops the request.
     Function<bool(Request&, std::string_view)> onPiece = {};

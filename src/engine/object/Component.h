@@ -45,14 +45,15 @@ public:
     /// Removes this component from its object, at once.
     void Remove();
 
-    /// Starts a routine, which runs at once up to its first wait. It is stopped when this component ends or is hidden.
+    /// Starts a routine, which runs at once up to its first wait. It is stopped when this component ends, or is hidden
+    /// or disabled.
     Ref<Running> Run(Routine routine);
     void StopAll(); ///< stops all routines of this component
 
     /// Calls a function later, even if this component is hidden by then.
     Ref<Delay> After(float seconds, Function<void()> call, Repeat repeat = {});
-    /// Calls a function later, unless this component is hidden first. Repeated calls that fall due during one long
-    /// frame are all made in that frame.
+    /// Calls a function later, unless this component is hidden or disabled first. Repeated calls that fall due during
+    /// one long frame are all made in that frame.
     Ref<Delay> WhileShown(float seconds, Function<void()> call, Repeat repeat = {});
 
 private:
@@ -60,7 +61,7 @@ private:
     // has to call it.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
-    virtual void OnStart() {} ///< once, before the first frame, after the object has been set up
+    virtual void OnStart() {} ///< once, before its first frame, when the object has been set up
     virtual void OnFixedStep() { hooks &= ~fixedStep; }
     virtual void OnFrame() { hooks &= ~frame; }
     virtual void OnLateFrame() { hooks &= ~lateFrame; }

@@ -90,7 +90,7 @@ Component* CounterpartOf(const Component* original) {
 
 namespace {
 
-/// Builds the objects of one file.
+/// Builds the objects of one template.
 class Builder {
 public:
     Ref<SceneObject> BuildAll(const Node& from) {

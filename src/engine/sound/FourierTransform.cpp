@@ -52,11 +52,12 @@ void FourierTransform::RealFFT(std::span<float> data) const {
     transform(context.get(), to.get(), from.get(), sizeof(float));
     const float* bins = to.get();
     data[0] = bins[0], data[1] = bins[size];
-    for (size_t i = 2; i < size; i += 2) data[i] = bins[i], data[i + 1] = -bins[i + 1]; // opposite sign convention
+    for (size_t i = 2; i < size; i += 2)
+        data[i] = bins[i], data[i + 1] = -bins[i + 1]; // the library uses the opposite sign
 }
 
 void FourierTransform::InverseFFT(std::span<float> data) const {
-    // A Hartley transform is its own inverse. This converts to and from one.
+    // This turns a Fourier transform into a Hartley transform, which is its own inverse.
     const auto convert = [&] {
         const std::vector<float> bins(data.begin(), data.end());
         data[size / 2] = bins[1];

@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-/// A song that is being loaded. Loading stops when the last std::shared_ptr to it is gone.
+/// A song that is loading or has finished loading. Loading stops when the last std::shared_ptr to it is gone.
 struct SongLoad final : Living {
     bool isDone = false; ///< `clip` or `error` is set
     std::shared_ptr<const Clip> clip;

@@ -57,6 +57,6 @@ private:
     double offset = 0; ///< seconds behind `clock`
     Voice* voice = nullptr;
     bool restarts = false; ///< `Play` or `Follow` was called, and `Begin` has to start a new voice
-    double lastTime = 0;   ///< shows whether `time` was set since the last step
+    double lastTime = 0;   ///< `time` after the last step, to notice if it was set since
     double secondsAhead = 0;
 };

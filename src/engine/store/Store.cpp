@@ -115,7 +115,7 @@ private:
         return address + "?immutable=1";
     }
 
-    /// Returns a checksum, because SQLite doesn't notice changed letters.
+    /// Returns a checksum. Without it, changed letters in a damaged file would go unnoticed.
     static int64_t SumOf(std::string_view key, std::string_view value) {
         return int64_t(Codes::Hash(key)) << 31 ^ Codes::Hash(value);
     }

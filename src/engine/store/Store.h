@@ -6,9 +6,9 @@
 
 /// The player's saved values: numbers and texts by key.
 ///
-/// Values are read and set in memory. About once a second, another thread saves the changes to disk, always as they
-/// were at the end of a frame. So values that change together are saved together. There are two copies of the file: if
-/// one is damaged or gone, the other replaces it. While the disk is full, values stay in memory.
+/// Values are read and set in memory. About once a second, the changes are saved in the background, always as they were
+/// at the end of a frame. So values that change together are saved together. There are two copies of the file: if one
+/// is damaged or gone, the other replaces it. While the disk is full, values stay in memory.
 namespace Store {
 
 /// Reads everything that was saved. Damaged files are kept under another name. Without `saves`, changes stay in memory
@@ -39,14 +39,14 @@ void Clear();
 /// Returns a number that changes with every write. Compare it to see whether a cached value is out of date.
 unsigned Edition();
 
-/// Hands changes to the saving thread, at most once a second. Called between frames.
+/// Starts to save the changes in the background, at most once a second. Called between frames.
 void Commit();
 
 /// Saves all changes and waits until they are on the disk. Called after rewards and purchases, and when the game goes
 /// to the background or quits. Returns false if saving failed.
 bool Flush();
 
-/// Saves all changes one last time.
+/// Saves all changes one last time. Later changes stay in memory.
 void StopSaving();
 
 } // namespace Store

@@ -41,5 +41,5 @@ public:
 
 private:
     Line upcoming;
-    double lastSeconds = 0; ///< shows whether `seconds` was set since the last `Begin` or `Advance`
+    double lastSeconds = 0; ///< `seconds` after the last `Begin` or `Advance`, to notice if it was set since
 };

@@ -11,7 +11,7 @@ struct Repeat {
 
 class Component;
 
-/// A function that is called later, never within the call that scheduled it.
+/// A function that is called later, never at once, even with a delay of 0.
 ///
 ///     auto soon = Delay::In(0.5f, [] { … });
 ///     soon->Cancel();
@@ -39,7 +39,7 @@ private:
     Function<void()> call;
     Life owner;
     bool hasOwner = false;
-    const Component* shownHost = nullptr; ///< the call is cancelled when this component is hidden
+    const Component* shownHost = nullptr; ///< the call is cancelled when this component is hidden or disabled
     double due = 0;                       ///< game time of the next call
     uint64_t skippedFrame = 0;            ///< no call is made in this frame, even if one is due
     Repeat repeat;

@@ -12,7 +12,7 @@
 struct SongData;
 struct WeaponData;
 
-/// A button in the workshop.
+/// A button with a name, in the workshop and on the start panel.
 class CheatTile final : public UIItemBase {
 public:
     Ref<Text> label;

@@ -65,7 +65,7 @@ void HideParts(double count) {
         Scenes::Find(part)->SetActive(++number > count);
 }
 
-/// Shows the card with an ad, which usually only appears while a level loads.
+/// Shows the ad card, which usually only appears while a level loads, and returns it.
 Ref<SceneObject> AdCard() {
     Windows::BannerBgWnd.Open(AdFormat::Card);
     const auto window = WindowRegistry::Find("BannerBgWnd");

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "ui/MessageBoxWnd.h"
 
-/// Has three buttons: one asks a question, two write to the log.
+/// Has three buttons that write to the log. One of them also asks a question.
 class InGameMainWnd final : public WindowBase<InGameMainWnd> {
 public:
     Ref<Button> btnConfirm, btnLogA, btnLogB;

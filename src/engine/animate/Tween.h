@@ -44,7 +44,7 @@ public:
     bool isRunning() const { return isAlive(); }
 
     static void Step();
-    /// Ends the tweens whose target has ended.
+    /// Ends the tweens whose target no longer exists.
     static void Sweep();
 
 private:

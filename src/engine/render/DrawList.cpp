@@ -142,7 +142,7 @@ struct Buffers {
         glVertexAttribPointer(place, count, GL_FLOAT, false, GLsizei(step), reinterpret_cast<const void*>(from));
     }
 
-    /// Makes the current mesh read its positions and colours from instance `first` on.
+    /// Makes the next draw call start with instance `first`.
     void ReadInstances(size_t first) const {
         glBindBuffer(GL_ARRAY_BUFFER, instances);
         for (GLuint i = 0; i < 4; ++i) {
@@ -219,7 +219,7 @@ struct DrawList::Pass {
     const Material* material = nullptr;
     const Texture* texture = nullptr;
     int clipped = 0, slice = -1;            ///< the current clip and range of depths
-    size_t nextInstance = 1, nextIndex = 0; ///< the next instance and index to draw
+    size_t nextInstance = 1, nextIndex = 0; ///< instance 0 belongs to loose triangles
 
     void Run();
     void FillBuffers() const;

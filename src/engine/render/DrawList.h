@@ -21,7 +21,7 @@ struct Corner {
     vec4 colour{1}; ///< premultiplied by its alpha; for glows, alpha is how much fog applies
 };
 
-/// Everything to draw in a frame. The list is cleared, filled and drawn in every frame.
+/// Everything that a camera or the interface draws in a frame. The list is cleared and filled again each time.
 ///
 ///     list.Clear();
 ///     list.Add({.mesh = &box, .material = &gold, .place = object.ToWorld()});

@@ -22,7 +22,8 @@ struct Shape {
 
 void AddQuad(DrawList& list, std::array<Corner, 4> corners) { list.AddQuads(Glows::Light(), nullptr, corners); }
 
-/// Connects rows of `wide` corners with quads. `joined` lists the columns in which a quad begins.
+/// Connects rows of corners with quads. Each row has `wide` corners. `joined` lists the columns that are connected to
+/// the next column.
 void AddRows(DrawList& list, std::span<const Corner> corners, uint32_t wide, std::initializer_list<uint32_t> joined) {
     static std::vector<uint32_t> triangles;
     triangles.reserve(1024);

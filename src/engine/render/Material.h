@@ -21,8 +21,8 @@ public:
         Over,  ///< transparent, drawn from back to front
         Add,   ///< adds its light to what is behind it
     };
-    /// Materials are drawn from the lowest order to the highest, 0 to 255. Numbers in between are fine. Start with
-    /// whatever hides the most.
+    /// Materials with lower numbers are drawn first. Any number from 0 to 255 will do. Whatever hides the most should
+    /// come first.
     enum Order { Front = 20, Sky = 100, Behind = 120, Fading = 170, Glow = 200 };
 
     explicit Material(std::string_view shader);

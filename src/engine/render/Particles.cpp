@@ -11,7 +11,7 @@ REGISTER(Particles)
 
 namespace {
 
-/// Has its own random numbers, so that the rest of the game gets the same ones whether particles are drawn or not.
+/// Random numbers for particles only. The rest of the game gets the same numbers, however many particles there are.
 struct ParticleRandom : RandomSource {
     ParticleRandom() : RandomSource(7) {}
     float In(const Range& range) { return Between(range.low, range.high); }

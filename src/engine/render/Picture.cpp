@@ -57,7 +57,8 @@ bool AreCodesValid(Bytes file, size_t from, size_t to) {
     return true;
 }
 
-/// Returns the orientation in a JPEG file. Returns nullopt if the file isn't safe to decode.
+/// Returns the orientation stored in a JPEG file, `upright` for other files, or nullopt if the file isn't safe to
+/// decode.
 std::optional<unsigned> OrientationOf(Bytes file) {
     constexpr unsigned codes = 0xC4, firstWithoutLength = 0xD0, end = 0xD9, exif = 0xE1;
     unsigned orientation = upright;

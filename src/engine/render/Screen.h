@@ -22,7 +22,8 @@ struct Options {
     bool draws = true;     ///< false: nothing is drawn, and only the size is known
 };
 
-/// Returns true if the game can draw. Otherwise the log says why, unless `draws` is false.
+/// Opens the window, or resizes it if it is open. Returns false if the game can't draw. The log then says why, unless
+/// `draws` is false.
 bool Open(const Options& options);
 bool IsOpen();
 SDL_Window* Window();

@@ -15,7 +15,7 @@ struct View {
     bool Shows(vec3 middle, float radius) const;
     /// Returns true if any part of an object's box can be in view.
     bool Shows(const mat4& place, vec3 low, vec3 high) const;
-    /// Returns how high an object at `place` has to be to fill this fraction of the screen's height.
+    /// Returns how tall an object at `place` has to be to fill this fraction of the screen's height.
     float HeightAt(vec3 place, float fraction) const;
 
     /// Sets the world's resolution as a fraction of the screen's, from 0.6 to 1. The interface always has the full

@@ -55,7 +55,7 @@ protected:
 class Group final : public Control {
 public:
     float alpha = 1;     ///< 0 to 1; even at 0, the tree takes touches
-    bool grey = false;   ///< draws everything in shades of grey, without changing its colours
+    bool grey = false;   ///< shows the whole tree in shades of grey
     bool covers = false; ///< while this is shown, earlier siblings are neither drawn nor touched
     FIELDS(alpha, grey, covers)
 

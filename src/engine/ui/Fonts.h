@@ -20,8 +20,8 @@ struct Face {
 };
 
 const Face& Main(Font font);
-/// Returns the face that draws this character. If the main font lacks it, `before` comes next: the face of the previous
-/// character.
+/// Returns the face that draws this character. Tries the main font first, then `before` (the face of the previous
+/// character), then all others.
 const Face& FaceFor(char32_t character, Font font, const Face& before);
 const Face& Get(uint16_t number);
 

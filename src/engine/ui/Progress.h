@@ -38,7 +38,7 @@ public:
 
     Callback<float> onChanged; ///< called for changes by the player and by `Set`
 
-    void Set(float value); ///< limits the value to `low` and `high`
+    void Set(float value); ///< rounds the value to a step, and keeps it between `low` and `high`
     float fraction() const { return high > low ? glm::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0; }
 
     void Draw(Painter& painter) const override;

@@ -3,7 +3,7 @@
 
 #include <limits>
 
-/// A rectangle, given by its lower left and upper right corner.
+/// A rectangle, given by its lower left and upper right corners.
 struct Area {
     vec2 low{0}, high{0};
 

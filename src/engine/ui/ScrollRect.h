@@ -37,7 +37,7 @@ public:
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;
 
-    /// Called once per frame. Lets all lists coast and spring back.
+    /// Called once per frame. Moves the lists that coast, spring back or follow the wheel.
     static void StepAll();
 
 private:

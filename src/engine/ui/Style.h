@@ -59,7 +59,7 @@ struct TextStyle {
     bool equal = false; ///< gives all digits the same width, so that changing numbers don't wobble
     FIELDS(font, size, line, spacing, colour, equal)
 
-    /// True if the styles differ in colour at most.
+    /// True if nothing but the colour differs.
     bool HasSameLayout(const TextStyle& other) const {
         return font == other.font && size == other.size && line == other.line && spacing == other.spacing &&
                equal == other.equal;

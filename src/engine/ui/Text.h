@@ -2,14 +2,14 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/TextLayout.h"
 
-/// Shows a text.
+/// Shows a text, or for `@key`, the text with that key in the player's language.
 ///
 ///     { "name": "songName", "is": "Text", "style": "title", "text": "@song_name", "top": 48 }
 ///
 ///     songName->text = song.name;
 ///     songName->colour.a = 0.5f;
 ///
-/// `@key` shows the text for that key in the player's language. Without a width, a text is as wide as its words.
+/// Without a width, a text is as wide as its words.
 class Text final : public Control, public TextStyle {
 public:
     static constexpr bool allowsEmptyRefs = true;

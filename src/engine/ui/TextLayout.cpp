@@ -64,7 +64,8 @@ bool NeverEndsLine(char32_t letter) {
     return std::u32string_view(U"（「『【《〈").find(letter) != std::u32string_view::npos;
 }
 
-/// True if no line may break here: accents stay with their letter, and some Thai vowels with the next letter.
+/// True if no line may break between these two: accents stay with their letter, and some Thai vowels with the next
+/// letter.
 bool BelongTogether(char32_t before, char32_t after) {
     const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), after);
     return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
@@ -78,7 +79,7 @@ struct PlacedLine {
     bool isRightToLeft = false;
 };
 
-/// A paragraph that can be broken into lines.
+/// Breaks a paragraph into lines, and places the letters of each line.
 class Paragraph {
 public:
     Paragraph(std::span<const Character> newText, const TextStyle& newStyle) : text(newText), style(newStyle) {
@@ -116,7 +117,7 @@ public:
         return text.size();
     }
 
-    /// Places the characters from `from` up to `end`.
+    /// Returns these characters as one line, in the order in which they are shown.
     PlacedLine PlaceLine(size_t from, size_t end, float size) const {
         std::vector<Piece> line;
         for (Piece piece : pieces) {

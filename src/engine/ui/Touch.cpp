@@ -103,8 +103,8 @@ bool IsBelow(const Object& one, const Object& other) {
     return false;
 }
 
-/// Returns the topmost object at this point, which may have ended by now. A finger that just misses a button hits it
-/// anyway, unless it is on another button.
+/// Returns the topmost object at this point, if it still exists. A finger that just misses a button hits it anyway,
+/// unless it is on another button.
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     const Touchable* nearMiss = nullptr;
     Object withHole; // the finger goes through a hole in this object

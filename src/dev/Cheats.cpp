@@ -66,7 +66,7 @@ void HideParts(double count) {
 }
 
 /// Shows the ad card, which usually only appears while a level loads, and returns it.
-Ref<SceneObject> AdCard() {
+Ref<SceneObject> ShowAdCard() {
     Windows::BannerBgWnd.Open(AdFormat::Card);
     const auto window = WindowRegistry::Find("BannerBgWnd");
     return window ? window->object().Find("card") : nullptr;
@@ -165,9 +165,9 @@ constexpr Cheats::Command all[] = {
     {"log error", "", "logs only errors", [](double) { SetLogLevel(Log::Level::Error); }},
     {"strip", "1", "shows a strip below every page; 0 hides it",
      [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open()) : Windows::BannerBgWnd.Close(); }},
-    {"card size", "0.8", "shows the ad card at this size", [](double n) { AdCard()->scale = vec3(float(n)); }},
+    {"card size", "0.8", "shows the ad card at this size", [](double n) { ShowAdCard()->scale = vec3(float(n)); }},
     {"card height", "100", "moves the ad card up by this many units",
-     [](double n) { AdCard()->position.y = float(n); }},
+     [](double n) { ShowAdCard()->position.y = float(n); }},
     {"channel", "1", "sets and logs the player's channel",
      [](double n) {
          // `GetChannel` comes first, because it may choose another channel.

@@ -85,7 +85,7 @@ const std::vector<const Face*>& Fallbacks(Font font) {
     return faces;
 }
 
-const Face& OpenMain(Font font) {
+const Face& OpenMainFont(Font font) {
     const std::string file = Style::FontFile(font);
     if (auto* own = OpenFace(Files::Assets("fonts/" + file).string(), 0)) return *own;
     Log::Error("{}: the font is missing", file);
@@ -100,7 +100,7 @@ bool Face::Has(char32_t character) const { return FT_Get_Char_Index(outlines, ch
 const Face& Fonts::Main(Font font) {
     static const Face* mains[2]{};
     auto& main = mains[font == Font::Bold];
-    if (!main) main = &OpenMain(font);
+    if (!main) main = &OpenMainFont(font);
     return *main;
 }
 

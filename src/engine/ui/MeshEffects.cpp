@@ -24,7 +24,7 @@ Colour UIGradient::At(vec2 place, float widthByHeight) const {
     return {};
 }
 
-static float Channel(float below, float own, UIGradient::Blend how) {
+static float BlendChannel(float below, float own, UIGradient::Blend how) {
     constexpr float half = 128 / 255.0f;
     const float light = 1 - (1 - own) * (1 - below) / half, dark = own * below / half;
     switch (how) {
@@ -38,8 +38,8 @@ static float Channel(float below, float own, UIGradient::Blend how) {
         return own <= half ? (1 - 2 * own) * below * below + dark
                            : (2 * own - 1) * std::sqrt(below) + (1 - own) * below / half;
     case UIGradient::VividLight:
-        return own <= half ? Channel(below, 2 * own, UIGradient::ColorBurn)
-                           : Channel(below, 2 * own - 1, UIGradient::ColorDodge);
+        return own <= half ? BlendChannel(below, 2 * own, UIGradient::ColorBurn)
+                           : BlendChannel(below, 2 * own - 1, UIGradient::ColorDodge);
     case UIGradient::ColorDodge: return own < 1 ? below / (1 - own) : below;
     case UIGradient::ColorBurn: return own > 0 ? below - (1 - own) * (1 - below) / own : below;
     case UIGradient::LinearBurn: return own + below - 1;
@@ -48,7 +48,7 @@ static float Channel(float below, float own, UIGradient::Blend how) {
 }
 
 Colour UIGradient::Blended(Colour below, Colour own, Blend how) {
-    const auto mix = [how](float a, float b) { return glm::clamp(Channel(a, b, how), 0.0f, 1.0f); };
+    const auto mix = [how](float a, float b) { return glm::clamp(BlendChannel(a, b, how), 0.0f, 1.0f); };
     return {mix(below.r, own.r), mix(below.g, own.g), mix(below.b, own.b), mix(below.a, own.a)};
 }
 

@@ -6,8 +6,8 @@
 #include <algorithm>
 #include <vector>
 
-/// Draws a line across the road for each beat of the song. Every eighth line starts a bar and flashes with a ring of
-/// light.
+/// Draws a line across the road for each beat of the song. All lines flash with the music. Every eighth one starts a
+/// bar and also gets a ring of light.
 class BPMLineCreator final : public Renderer {
 public:
     /// Places a line at each of `ownTimes`, in seconds. Without `ownTimes`, the lines follow the tempo, and the first

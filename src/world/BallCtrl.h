@@ -23,7 +23,7 @@ public:
     void Stack() { stacked.push_back(look); }
     /// Removes the ball at the bottom, unless it is the only one.
     void Unstack();
-    /// Puts an ornament on the ball. It stays upright while the ball rolls. An empty name takes it off.
+    /// Replaces the ornaments on the ball, which stay upright while it rolls. `ornaments` are separated by spaces.
     void Wear(std::string_view ornament);
     /// Resets the ball for a new start, without a trail or other balls on top.
     void Reset();
@@ -45,7 +45,7 @@ public:
 private:
     void StartHop(const BallHop& hop);
     void SetTrail(float strength);
-    /// Draws the ball, the balls on top of it and its ornament. `middle` is the ball's transform before `turn` is
+    /// Draws the ball, the balls on top of it and its ornaments. `middle` is the ball's transform before `turn` is
     /// applied.
     void DrawBall(DrawList& list, const mat4& middle, float alpha = 1) const;
     void DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const;
@@ -61,11 +61,11 @@ private:
     Ref<Particles> sparks; ///< sparks behind the ball during a long combo
     BallPosture posture;
     vec3 turn{0};         ///< degrees
-    vec3 lean{0, 180, 0}; ///< turn of balls that don't roll: they look ahead and lean into the hop
+    vec3 lean{0, 180, 0}; ///< turn of everything that doesn't roll, like characters and ornaments, in degrees
     float stretch = 1;    ///< height of the ball, 1 when round
     float haloStrength = 1;
     float hopStart = 0, somersaultAt = -1000; ///< seconds on the level clock
-    bool doesSomersault = false;              ///< in the current hop, if the ball is a character
+    bool doesSomersault = false;              ///< set for the whole hop; only characters show it
     int hopCount = 0;
     double cheeredAt = -1000;
     float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< seconds

@@ -52,7 +52,7 @@ private:
     Material surface;
 };
 
-/// An ornament, ready to draw.
+/// The ornaments of a ball, ready to draw.
 class OrnamentLook {
 public:
     static std::shared_ptr<const OrnamentLook> Named(std::string_view name);

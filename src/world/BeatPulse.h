@@ -15,7 +15,7 @@ public:
     void BeatLine(double now);
     void Reset() { *this = {.halfBeatSeconds = halfBeatSeconds}; }
 
-    /// Returns how far the pulses of an accent (x) and of a beat line (y) have grown, 0 to 1.
+    /// Returns how much the scenery has grown from an accent (x) and from a beat line (y), 0 to 1.
     vec2 At(double now) const;
     /// Returns the brightness of the flash that comes with each pulse, 0 to 1.
     float Flash(double now) const;

@@ -14,7 +14,6 @@ constexpr float flashSeconds = 0.15f;       ///< how long a trap lights up
 constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< tints gold blocks as they fade
 constexpr float nextGlow = 0.5f;            ///< extra brightness of the next block
 
-/// Returns the progress of a movement, 0 to 1.
 float Progress(double now, double start, float seconds) { return float(glm::clamp((now - start) / seconds, 0.0, 1.0)); }
 
 vec3 Stretch(BlockKind kind) {

@@ -8,7 +8,7 @@ public:
     enum Direction : int { AnyWay, Up, Left, Forward };
 
     float shakeTimeValue = 0.2f;                                   ///< seconds
-    float shakeAmount = 0.2f;                                      ///< units to each side
+    float shakeAmount = 0.2f;                                      ///< how far it moves at most, in units
     float decreaseFactor = 15;                                     ///< how fast it swings, in radians per second
     float lightTime = 0.1f, lightAmount = 0.05f, lightFactor = 15; ///< the same for a light shake
     Direction ShakeType = Up;
@@ -25,7 +25,7 @@ private:
     void SetOffset(vec3 next);
 
     float remainingSeconds = 0;
-    float amount = 0; ///< units to each side
+    float amount = 0; ///< units
     float swing = 0;  ///< radians per second
     vec3 offset{0};   ///< how far the shake has moved the object
 };

@@ -19,7 +19,7 @@ public:
     /// Returns the number of schemes, not counting the finale.
     int count() const { return int(schemes.size()); }
 
-    /// Reads the schemes of a world.
+    /// Reads the schemes of a world and shows the first one.
     void Init(const WorldLook& look);
     /// Switches to a scheme at once.
     void SwitchTo(int index);

@@ -24,7 +24,7 @@ void EndlessSpeedBannerMover::Build(const RoadItems& roadItems) {
         startedAt = time;
         text = Format("x{0:0.00}", speed);
     });
-    // after a fall, it leaves at once: it would stay behind the window that opens
+    // after a fall, the text leaves at once; otherwise it would show behind the window that opens
     Messages::LevelGameMiss.Add(*this, [this] { startedAt = std::min(startedAt, time - flySeconds - staySeconds); });
 }
 

@@ -17,7 +17,7 @@ constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lampCount = 11, pieceCount = 3 * lampCount, sparkCount = 30, fountainSparks = 12;
 constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
 constexpr float maxArchDistance = 190;                  ///< units ahead of the camera
-constexpr size_t distantRockets = 8, usualRockets = 13; ///< `usualRockets`: all rockets without a full combo
+constexpr size_t distantRockets = 8, usualRockets = 13; ///< `usualRockets` includes the distant ones
 
 /// Where rockets burst and how large they get, in units. Each vector is a minimum and a maximum.
 struct Range {
@@ -44,8 +44,8 @@ void FinishView::Build(const Ref<ColourSchemes>& levelColours, vec2 lifetimes) {
         const Range& sky = i < distantRockets ? distant : nearby;
         rockets[i] = {.place = {side * between(sky.sideways), between(sky.above), between(sky.ahead)},
                       .colour = shades[i % std::size(shades)],
-                      // The first distant rocket bursts at once. Near ones look larger, so they would flicker if they
-                      // came as quickly.
+                      // The first distant rocket bursts at once. Near ones follow more slowly: they look larger and
+                      // would flicker.
                       .delaySeconds = i < distantRockets ? secondsBetweenRockets * float(i) - riseSeconds
                                                          : 2.4f * secondsBetweenRockets * float(i - distantRockets),
                       .burnSeconds = between(lifetimes),

@@ -8,7 +8,7 @@ class RoadItems {
 public:
     explicit RoadItems(ColourSchemes& colours);
 
-    /// `place` is the centre of the item. `size` also scales its light. `turn` is in degrees.
+    /// `place` is the centre of the item, or the foot of a flag. `size` also scales its light. `turn` is in degrees.
     void Draw(DrawList& list, Item item, vec3 place, float size = 1, float turn = 0) const;
 
     /// Draws a bright number, centred at `place`.

@@ -14,7 +14,6 @@ public:
     void Build(const Ref<ColourSchemes>& colours, const RoadItems& items);
     /// Changes the look of all blocks, including those already on the road.
     void UseBlocks(BlockSet blocks);
-    /// Removes all blocks.
     void Clear();
     /// Call this when the run has started its next round. The blocks of the previous round stay until they are out of
     /// sight.
@@ -71,7 +70,7 @@ private:
     std::unique_ptr<BlockLooks> looks;
     const RoadItems* items = nullptr;
     std::vector<Laid> laid;
-    int nextPoint = 0; ///< the next point to lay
+    int nextPoint = 0; ///< index of the first point whose blocks aren't on the road yet
     int starCount = 0;
     Item prize = Item::Star;
     float ballZ = 0;

@@ -10,7 +10,7 @@ struct SceneryMotion {
     float light = 1;
     float wings = 1; ///< scales the height of a bird, so that its wings flap; below 0 they point down
 
-    /// Returns the motion of one copy of a piece. `spot` is its index in `Piece::spots`. Neighbours don't move in step.
+    /// Returns the motion of one copy of a piece. `spot` is its index in `Piece::spots`.
     static SceneryMotion At(MotionKind kind, size_t spot, double time);
 
     /// Returns the motion of pieces that show how loud each octave of the song is: the louder, the more of them appear.

@@ -72,7 +72,7 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColourSche
     auto material = std::make_shared<Material>(shader);
     material->order = order;
     material->isTwoSided = true;
-    material->hides = order == ColourSchemes::Road; // the water mustn't cover the sun or the reflections in it
+    material->hides = order == ColourSchemes::Road; // the water mustn't hide the sun, or the reflections drawn below it
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);
     if (order == ColourSchemes::Water) material->Set("ripple", Outdoors::Ripple());

@@ -7,7 +7,7 @@ struct BlockTop {
     vec2 halfSize; ///< half its width and length
 };
 
-/// Draws looks and glows in the colours of a scheme.
+/// Applies the colours of a scheme, and draws lights, flat shapes and shadows.
 namespace SchemeDrawing {
 
 /// Sets all values of the shader `solid`. Call it again when the scheme changes.

@@ -9,10 +9,11 @@ REGISTER(TuneView)
 
 namespace {
 
-constexpr float lowestHeight = 0.5f, highestHeight = 7; ///< of the ribbon's middle, for the lowest and highest note
+/// The height of a ribbon's middle next to blocks on the far left, and on the far right.
+constexpr float lowestHeight = 0.5f, highestHeight = 7;
 constexpr float halfHeight = 1.1f;
 constexpr float fadeInSeconds = 2;
-constexpr int notesBehind = 4; ///< notes behind the ball that stay visible
+constexpr int notesBehind = 4; ///< the ribbons start this many notes behind the ball
 
 } // namespace
 

@@ -3,8 +3,8 @@
 #include "level/LevelRun.h"
 #include "world/ColourSchemes.h"
 
-/// Draws a ribbon of light on each side of the road. Its height follows the tune that the next notes will play. The
-/// ribbons appear with the second section of a song.
+/// Draws a ribbon of light on each side of the road. The ribbons rise where blocks are further right, because high
+/// notes are usually there. They appear with the second section of a song.
 class TuneView final : public Renderer {
 public:
     void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }

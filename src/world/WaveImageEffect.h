@@ -6,8 +6,9 @@
 /// round.
 class WaveImageEffect final : public Renderer {
 public:
-    float waveWidth = 0.3f, waveSpeed = 2.6f; ///< half screen heights, and half screen heights per second
-    float totalFactor = 0.018f;               ///< how far the ring shifts the image at most, in screen heights
+    /// Half the ring's width, and its speed per second. 1 is half the screen's height.
+    float waveWidth = 0.3f, waveSpeed = 2.6f;
+    float totalFactor = 0.018f; ///< how far the ring shifts the image at most, in screen heights
 
     /// Starts a ring around this place in the world.
     void Wave(vec3 place);

@@ -8,13 +8,13 @@
 
 enum class Weather { Clear, Snow, Petals, Leaves, Seeds, Bubbles, Rain, Confetti };
 
-/// The look of a world apart from its shapes and colours, from assets/worlds/worlds.json.
+/// The fog, water and weather of a world, and some of its colours, from assets/worlds/worlds.json.
 struct WorldLook {
     std::string name;
     /// Where the fog starts and where it is thickest, in units from the camera, then the strength and height of the
     /// mist.
     vec4 fog{60, 340, 0.25f, 7};
-    float mirroring = 0.9f;      ///< strength of reflections in the water, 0 to 1
+    float mirroring = 0.9f;      ///< strength of reflections in the water and on the road, 0 to 1
     float ripple = 1;            ///< strength of the ripples on the water, 0 to 1
     vec3 lightPath{0, 0.05f, 0}; ///< the sun's or moon's streak of light on the water: slope, width, strength
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);

@@ -23,7 +23,7 @@ struct World {
     Scenery Build() const;
 };
 
-/// All worlds. Levels show them in turn.
+/// All worlds, and which of them a new level shows.
 ///
 ///     level.world = Worlds::Next();
 ///     Scenery scenery = Worlds::Of(level.world).Build();
@@ -35,7 +35,7 @@ inline Value<int> lockedWorld{0}; ///< id of the world that all levels show, or 
 const World& Of(int id); ///< returns the first world if none has this id
 const World& Named(std::string_view name);
 
-/// Returns the id of the next level's world.
+/// Chooses the world for a new level and returns its id.
 int Next();
 
 } // namespace Worlds

@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-/// A part of a ball that moves on its own. Its mesh is built around its joint.
+/// A part of a ball. It can turn on its own, so its mesh is built around its joint.
 struct BallPart {
     std::string_view name;
     MeshData mesh{};

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-/// The ornaments that a ball can wear. They stay upright while the ball rolls below them, and players mostly see them
-/// from behind. They are built around the centre of a ball of normal size that faces -z.
+/// The ornaments that a ball can wear. They stay upright while the ball rolls, and players mostly see them from behind.
+/// They are built around the centre of a ball of normal size that faces -z.
 namespace Ornaments {
 
 /// Returns one mesh with all these ornaments. `names` are separated by spaces, and come from the column `prefabName` of

@@ -20,11 +20,11 @@ struct Ridge {
 
 void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps = 40);
 
-/// How far away hills are, and how hazy that makes them.
+/// How far away hills, buildings or other distant pieces are, and how hazy that makes them.
 struct Layer {
     float distance;   ///< units from the camera
     float haze;       ///< how much their colour fades into the fog, 0 to 1
-    float mistHeight; ///< the mist at their foot reaches this high
+    float mistHeight; ///< height of the mist at their foot
 };
 
 /// Turns a mesh into a distant piece with mist at its foot. `mist` is how thick the mist gets, 0 to 1.

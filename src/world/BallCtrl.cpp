@@ -14,7 +14,7 @@ REGISTER(BallCtrl)
 
 namespace {
 
-constexpr float rollPerSecond = 400; // degrees
+constexpr float rollDegreesPerSecond = 400;
 constexpr float tiltDegrees = 22;
 constexpr float cheerSeconds = 0.5f, blinkSeconds = 0.3f;
 constexpr float opacityThroughRoad = 0.38f;
@@ -59,13 +59,13 @@ void BallCtrl::Unstack() {
     stacked.pop_back();
 }
 
-void BallCtrl::Wear(std::string_view ornament) { worn = OrnamentLook::Named(ornament); }
+void BallCtrl::Wear(std::string_view ornaments) { worn = OrnamentLook::Named(ornaments); }
 
 void BallCtrl::Reset() {
     stacked.clear();
     haloStrength = 1;
     railRingStart = cheeredAt = -1000;
-    TrailType = BallTrailType::Normal;
+    trailType = BallTrailType::Normal;
     RemoveTrail();
 }
 
@@ -95,7 +95,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
         lean.x += doesSomersault ? 360 * Ease::At(Ease::InOutQuad, progress) : 0;
         lean.z += (hopCount % 2 ? 7.0f : -7.0f) * std::sin(glm::pi<float>() * progress);
     }
-    turn = look->rolls() ? vec3(std::fmod(clock * rollPerSecond, 360.0f), 0, tiltDegrees + pose.angle) : lean;
+    turn = look->rolls() ? vec3(std::fmod(clock * rollDegreesPerSecond, 360.0f), 0, tiltDegrees + pose.angle) : lean;
     if (!hop.isRiding) railRingStart = -1000;
     isRiding = hop.isRiding;
     stretch = isRiding || isWin || clock <= hop.start ? 1 : StretchOf(hop, seconds);
@@ -118,7 +118,7 @@ void BallCtrl::StartHop(const BallHop& hop) {
 void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
     object().position = pose.position;
     posture = {BallPosture::Die, seconds};
-    turn.x += rollPerSecond * 0.5f * Time::delta;
+    turn.x += rollDegreesPerSecond * 0.5f * Time::delta;
     stretch = 1;
     isRiding = false;
     haloStrength = std::max(0.0f, 1 - seconds / 0.2f);
@@ -126,7 +126,7 @@ void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
 }
 
 void BallCtrl::SetTrail(float strength) {
-    const bool isCombo = TrailType == BallTrailType::Combo;
+    const bool isCombo = trailType == BallTrailType::Combo;
     const vec3 light =
         isCombo ? Colours::gold : glm::mix(colours->scheme[Role::RoadEdge], Colours::white, 0.35f) * 0.9f;
     trail->colour = {light.x, light.y, light.z, strength};

@@ -12,7 +12,7 @@ enum class BallTrailType { Normal, Combo };
 /// stretch, and moves the limbs of characters.
 class BallCtrl final : public Renderer {
 public:
-    BallTrailType TrailType = BallTrailType::Normal;
+    BallTrailType trailType = BallTrailType::Normal;
     std::optional<BlockTop> blockBelow; ///< top of the block that the ball's shadow falls on
 
     static Ref<BallCtrl> Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& parent);
@@ -24,7 +24,7 @@ public:
     /// Removes the ball at the bottom, unless it is the only one.
     void Unstack();
     /// Replaces the ornaments on the ball, which stay upright while it rolls. `ornaments` are separated by spaces.
-    void Wear(std::string_view ornament);
+    void Wear(std::string_view ornaments);
     /// Resets the ball for a new start, without a trail or other balls on top.
     void Reset();
     /// Removes the trail. Call this after moving the ball to another place.

@@ -148,7 +148,7 @@ void BallModel::Append(DrawList& list, const View&) {
         posture.time = std::fmod(time, hopSeconds) / hopSeconds;
         place.y = 4 * hopHeight * posture.time * (1 - posture.time);
     }
-    const vec3 turnNow(0, handTurn + (isTurnedByHand ? 0 : TurnByItself()), 0);
+    const vec3 turnNow(0, handTurn + (isTurnedByHand ? 0 : OwnTurnDegrees()), 0);
     const float filling = glm::clamp(float(Time::game - revealedAt) / revealSeconds, 0.0f, 1.0f);
     const float lines = std::max(edges, 1 - filling);
     const auto draw = [&](const mat4& base, float alpha) {
@@ -170,7 +170,7 @@ void BallModel::Append(DrawList& list, const View&) {
 
 void BallModel::Reveal() { revealedAt = Time::game; }
 
-float BallModel::TurnByItself() const {
+float BallModel::OwnTurnDegrees() const {
     constexpr double swaySeconds = 5;
     const float start = float(ball.size() + size_t(ball.front())); // different balls shouldn't all face the same way
     return float(std::fmod(turning * Time::game, 360.0)) +
@@ -179,7 +179,7 @@ float BallModel::TurnByItself() const {
 
 void BallModel::Hold(bool isHeld) {
     if (std::exchange(isTurnedByHand, isHeld) == isHeld) return;
-    handTurn += isHeld ? TurnByItself() : -TurnByItself();
+    handTurn += isHeld ? OwnTurnDegrees() : -OwnTurnDegrees();
 }
 
 void DragRotate::Take(const Pointer& pointer) {

@@ -93,7 +93,7 @@ public:
     void Append(DrawList& list, const View& view) override;
 
 private:
-    float TurnByItself() const;
+    float OwnTurnDegrees() const;
 
     float handTurn = 0; ///< degrees
     bool isTurnedByHand = false;

@@ -105,8 +105,8 @@ void LevelWorld::Build(int world) {
     camera->object().SetEuler({view.tilt, 0, 0});
 }
 
-void LevelWorld::ChangeLook(std::string_view blocks, std::string_view ornament) {
-    ball->Wear(ornament);
+void LevelWorld::ChangeLook(std::string_view blocks, std::string_view ornaments) {
+    ball->Wear(ornaments);
     const auto wantedSet = Names::Find<BlockSet>(blocks).value_or(BlockSet::Classic);
     if (std::exchange(blockSet, wantedSet) != wantedSet) road->UseBlocks(wantedSet);
 }
@@ -159,7 +159,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (ballFound) effects->PlayEffect(HitEffectType::NewBall, place, ballFound->halo);
     if (landing.hasStar || landing.diamonds || ballFound) ball->Cheer();
     if (point.block == BlockType::LongHead) ball->ShowRailRing(RailSeconds(run, landing.point));
-    ball->TrailType = run.score.combo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
+    ball->trailType = run.score.combo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.isAccent && landing.spiral < 1) {
         Messages::Accent();
         stage->pulse.Accent(Time::game);

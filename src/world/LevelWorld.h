@@ -23,7 +23,7 @@ class LevelWorld final : public Component {
 public:
     void Build(int world);
     /// Changes the look of the blocks and the ball's ornaments, even during a run.
-    void ChangeLook(std::string_view blocks, std::string_view ornament);
+    void ChangeLook(std::string_view blocks, std::string_view ornaments);
 
     /// Clears the road for a new run.
     void Begin(std::span<const ChartNote> notes);

@@ -6,7 +6,7 @@ namespace Counters {
 
 STORED(bool, hasComeBack, "IsNewUser", false); ///< came back after the first day, and hasn't seen a result since
 STORED(int, levelsStarted, "GamePlayNum", 0);
-inline Value<int> runsThisSession{0}; ///< runs finished since the game started
+inline Value<int> runsThisSession{0}; ///< runs that have ended since the game started, finished or not
 
 // worlds
 STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next world among those that take turns
@@ -20,7 +20,7 @@ STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives
 STORED(int, revivesOffered, "EnterReviveCount", 0); ///< also counts the automatic revive after the first fall
-STORED(int, revivesInSong, "ShowReviveTimes", 0);   ///< offered since the song was opened, or replayed from its result
+STORED(int, revivesInSong, "ShowReviveTimes", 0);   ///< counted since the song was opened, or replayed from its result
 STORED(int, restartsAfterFall, "ReviveRetryNum", 0);
 STORED(int, timesPrepared, "ReplayTime", 0); ///< how often the window before a run opened, except after a fall
 

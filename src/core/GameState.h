@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Where the player is: on the home pages, on a road or in the diamond rain.
+/// Where the player is: on the home pages, on a road or in the diamond rain. The lantern range counts as home.
 enum class GameState { Home, Road, Rain };
 
 inline Value<GameState> gameState{GameState::Home};

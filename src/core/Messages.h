@@ -9,12 +9,12 @@ namespace Messages {
 
 // commands to the level; it ignores those that don't make sense at the moment
 inline Event<> LevelStart, LevelPause, LevelRevive;
-inline Event<> LevelResume;           ///< after a countdown of three seconds
+inline Event<> LevelResume;           ///< continues the song after a countdown of three seconds
 inline Event<> LevelGameMiss;         ///< makes the ball fall
 inline Event<> LevelGameOverDirectly; ///< ends the run without offering a revive
 inline Event<Replay> LevelRePlay;
 
-// news from the level
+// news from the level, and effects
 inline Event<int> LevelUpdateText;          ///< the score changed
 inline Event<int, int> LevelReduceHp;       ///< lives changed: how many are left, out of how many
 inline Event<int> LevelRoundTransition;     ///< a round of an endless run starts; carries its number

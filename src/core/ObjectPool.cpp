@@ -58,7 +58,7 @@ ObjectPool::Object ObjectPool::Spawn(const Object& original, const Object& paren
     std::erase_if(kind.spawned, [](const Object& one) { return !one; }); // some were destroyed with their parent
     Object copy;
     while (!copy && !kind.pooled.empty()) {
-        copy = kind.pooled.front(); // the copy that was returned first
+        copy = kind.pooled.front(); // the copy that has been free the longest
         kind.pooled.erase(kind.pooled.begin());
     }
     if (!copy) copy = all.Copy(kind);

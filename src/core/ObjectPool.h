@@ -27,7 +27,7 @@ public:
     /// Returns an active copy. The first call for a template makes `copiesInAdvance` copies.
     static Object Spawn(const Object& original, const Object& parent = {}, vec3 position = {},
                         quat rotation = {1, 0, 0, 0}, int copiesInAdvance = 3);
-    /// Returns a component of the copy.
+    /// Like the function above, but returns the copy's component of type `T`.
     template <class T>
     static Ref<T> Spawn(const Object& original, const Object& parent = {}, vec3 position = {}) {
         return Spawn(original, parent, position)->template Get<T>();

@@ -41,8 +41,8 @@ std::string MakeKey() {
     return Codes::Base64(Codes::RandomBytes(24)) + "\n" + Codes::Base64(Codes::RandomBytes(16)) + "\n";
 }
 
-/// Returns the key for saves of older versions, which hold no copy of it. Drops the values that this key can't
-/// decipher.
+/// Returns the key for saves that hold no copy of it: new ones, and those of older versions. Drops the values that this
+/// key can't decipher.
 std::string KeyOfOldSaves(const Files::Path& file) {
     const std::string text = Files::Read(file).value_or("");
     const auto cipher = ReadCipher(text);

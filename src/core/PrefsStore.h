@@ -17,7 +17,7 @@ void SetFloat(std::string_view key, float value);
 bool HasKey(std::string_view key);
 void DeleteKey(std::string_view key);
 void DeleteAll(); ///< also deletes values that were saved with `Store` directly
-void Save();      ///< writes the file now and waits for it
+void Save();      ///< saves all changes now, and waits until they are on the disk
 
 std::string HashKey(std::string_view key); ///< returns the key as it is in the file
 

@@ -29,7 +29,7 @@ protected:
     /// Runs once, when the component is created or first used.
     virtual void Init() {}
 
-    /// Removes this component if there already is another one. Classes can override this.
+    /// Removes this component if there is already another one.
     void OnCreate() override {
         if (instance && instance != static_cast<T*>(this)) return Remove();
         instance = static_cast<T*>(this);

@@ -4,7 +4,7 @@
 
 #include <fmt/ranges.h>
 
-/// A list of numbers or flags that is saved as one text.
+/// A saved list of whole numbers.
 ///
 ///     StoredList seen("SeenBalls");
 ///     seen = {4001, 4012};

@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <string>
 
-/// Turns parts of the game on and off. The workshop can change these defaults, and so can the file remote.json in the
-/// player's folder.
+/// Turns parts of the game on and off, and holds its web addresses. The workshop can change these defaults, and so can
+/// the file remote.json in the player's folder.
 struct Switches {
     bool prizeCardFeature = false;      ///< runs fill a card that brings songs, balls or diamonds
     bool ISCopyTableChannel = true;     ///< false: new players choose their music, and learn to keep a finger down
@@ -20,10 +20,10 @@ struct Switches {
     bool DiscoverBall = true;  ///< players can find balls on the road
     bool SongDataTable = true; ///< regions have their own tables of songs
     bool LeaderboardFeature = true;
-    bool EventLog = true;           ///< writes events.log, which stays on this computer
-    bool LimitFrameSwitch = false;  ///< draws only every second frame on computers with less than 4 GB of memory
-    bool VersionCheck = false;      ///< asks the content server for a newer version of the game; needs addressShop
-    bool hasUnlockAllSongs = false; ///< unlocks all songs
+    bool EventLog = true;          ///< writes events.log, which stays on this computer
+    bool LimitFrameSwitch = false; ///< draws only every second frame on computers with less than 4 GB of memory
+    bool VersionCheck = false;     ///< asks the content server for a newer version of the game; needs addressShop
+    bool hasUnlockAllSongs = false;
     bool hasUnlockAllItems = false; ///< unlocks everything in the shop
 
     // ads for the game's own songs and balls, unless a network is plugged in (services/AdsManager.h)

@@ -51,7 +51,7 @@ struct BlockRules {
     bool beginsSection = false; ///< the landing changes the world's colours
     bool holdsBall = false;     ///< carries the ball to the next block
     bool hasDiamonds = false;
-    bool hasTraps = false;    ///< on the left, on the right or on both sides, see `ChartNote::Gunbolt`
+    bool hasTraps = false;    ///< next to the block (see `ChartNote::Gunbolt`), or the block itself is a trap
     bool canCarryItem = true; ///< items are arrows for beginners, and balls to find
     bool canCarryFlag = true; ///< the flag marks the furthest landing
 };

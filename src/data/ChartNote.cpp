@@ -31,7 +31,8 @@ struct WrittenNote : ChartNote {
     std::string NameForLog() const { return Condition.empty() ? "the note" : fmt::format("\"{}\"", Condition); }
 };
 
-/// Removes notes after the end of the song, since the ball would play them in silence.
+/// Removes notes that start after the end of the song, and shortens those that end after it. The ball would play them
+/// in silence.
 void RemoveNotesAfter(Chart& chart, float end) {
     if (std::erase_if(chart.notes, [end](const ChartNote& note) { return note.StartTime > end; }) > 0)
         chart.faults.push_back(fmt::format("notes after the end of the song at {} s", end));

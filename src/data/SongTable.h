@@ -108,11 +108,11 @@ public:
     int CountOpen();
     int CountCrowns();
     SongData* NextForVideo(); ///< returns the first locked song that a video unlocks
-    /// Returns locked songs that take more than a player level: diamonds, crowns or videos.
+    /// Returns locked songs that take more than a player level, such as diamonds or a video.
     SongList LockedByMoreThanLevel(size_t maxCount);
     SongData* FirstLockedByMoreThanLevel();
     SongList UnlockedUnplayed(size_t maxCount);
-    const SongList& NewSongs(); ///< new songs that are still locked; they take turns at the front
+    const SongList& NewSongs(); ///< returns the new songs that are still locked; each call puts another one first
 
     static bool LockedFirst(const SongData* one, const SongData* other);
     static bool OpenFirst(const SongData* one, const SongData* other); ///< the reverse order of LockedFirst

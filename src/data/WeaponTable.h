@@ -20,7 +20,7 @@ enum class EquipUnlockKind {
 struct EquipData {
     int Id = 0;
     std::string Name; ///< key of its name
-    std::string Info; ///< name of its model; `info_` and this name are the key of its description
+    std::string Info; ///< name of its model; for balls, `info_` and this name are the key of the description
     std::string IconStr;
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;

@@ -26,7 +26,7 @@ struct ContentList {
     int version = 0;
     std::map<std::string, File, std::less<>> files;
 
-    /// Leaves out unsafe lines: names that lead to other folders, and files larger than any song.
+    /// Leaves out unsafe lines: names that could lead out of the folder, and files larger than any song.
     static ContentList Read(std::string_view text);
     std::string Text() const;
 

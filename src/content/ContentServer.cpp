@@ -87,7 +87,7 @@ private:
     using Lists = std::map<std::string_view, ContentList>;
 
     void Init() override;
-    /// Reads the server's newer lists and starts to download what they add.
+    /// Reads the server's lists if they are newer, then starts to download what is missing.
     Routine ReadLists();
     Keep<Request> Ask(std::string_view name);
     static std::vector<Wanted> Missing(const Lists& lists);
@@ -159,7 +159,7 @@ Routine Fetcher::ReadLists() {
 }
 
 /// Returns the files to download without being asked, small ones first: everything in the start folder, and newer
-/// versions of other files that are already here.
+/// versions of other files that are already here. Deletes unfinished files that the server has replaced.
 std::vector<Wanted> Fetcher::Missing(const Lists& lists) {
     std::vector<Wanted> missing;
     std::set<Files::Path> parts;

@@ -7,7 +7,8 @@
 /// on, and it is off by default.
 namespace DailyPush {
 
-/// Returns the next reminders for noon and the evening. Three texts take turns.
+/// Replaces the reminders whose time has passed. Returns the next ones for noon and the evening. Three texts take
+/// turns.
 const std::array<Reminders::Reminder, 2>& Refresh(Calendar::Moment now);
 
 /// Schedules the reminders. Call this when the player leaves the game.

@@ -15,18 +15,18 @@ bool IsFull();
 enum class Quality { Normal, Middle, High };
 struct Card {
     Quality quality = Quality::Normal;
-    std::vector<Reward> gifts; ///< diamonds, a ball, one song, or several
+    std::vector<Reward> gifts; ///< diamonds, a ball, or one or more songs
 };
 
-/// Draws a card. The first three values are random numbers from 1 to 100. Leaves out balls that are on other cards
-/// already.
+/// Draws a card. The first three values are random numbers from 1 to 100. Leaves out balls that are already on other
+/// cards.
 Card Draw(int quality, int kind, int fallback, const std::vector<int>& drawnBalls);
 Card Draw(const std::vector<int>& drawnBalls);
 
 /// Gives everything on the card to the player. Call this before showing it.
 void Give(const Card& card);
 
-/// Gives the player a ball with a buff, up to two times in all. Returns its id, or 0.
+/// Gives the player a ball with a buff, at most twice ever. Returns its id, or 0.
 int GiveBigPrize();
 
 } // namespace PrizeCards

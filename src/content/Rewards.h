@@ -9,7 +9,8 @@
 namespace Rewards {
 
 void Give(const Reward& reward);
-/// Adds an amount without saving it at once. Use this for amounts that come in quick succession.
+/// Adds an amount without saving it at once. Use this for amounts that come in quick succession. Ignores snowflakes
+/// outside the festival.
 void Collect(Reward::Kind kind, int count);
 
 /// Returns false and takes nothing if the player doesn't have enough.

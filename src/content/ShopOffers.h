@@ -10,7 +10,7 @@ namespace ShopOffers {
 
 // These functions return the id of a ball, or -1 if there is none.
 
-int NewestForSale();            ///< the newest ball that the player can pay for
+int NewestForSale();            ///< the newest ball that the player can pay for, or a random one if none is new
 int NextLockedWithBuff(int id); ///< the next locked ball with a buff after this one
 
 /// Surprise balls: the player pays first and then sees which ball it is.

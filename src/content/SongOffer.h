@@ -16,5 +16,5 @@ struct SongOffer {
 /// video.
 SongOffer OfferOf(const SongData& song, bool isBelowResult = false);
 
-/// Returns what is missing, in the player's language, or an empty text for open songs.
+/// Returns a text that tells the player how to unlock the song, or an empty text if it is open.
 std::string MissingFor(const SongOffer& offer);

@@ -19,7 +19,7 @@ using Suggestions = IndexedDictionary<int, SongData*>; // by id
 
 bool IsLast(const SongData* song) { return song->SongId == Songs::lastPlayed; }
 
-/// Adds a song, unless it is in the list already or was just played.
+/// Adds a song if there is room, unless it was just played or is already in the list.
 void Suggest(Suggestions& list, SongData* song) {
     if (list.Count() < maxSuggestions && !IsLast(song) && !list.ContainsKey(song->SongId)) list.Add(song->SongId, song);
 }

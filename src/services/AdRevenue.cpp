@@ -40,7 +40,7 @@ struct RevenueTable final : DataTableBase<CountryRevenue, RevenueTable> {
     std::string TableName() const override { return "revenue"; }
 };
 
-constexpr double maxForOne = 1, maxForSum = 4; // higher values must be mistakes of the network
+constexpr double maxForOne = 1, maxForSum = 4; // higher values must be the network's mistakes
 
 std::string Country() {
     const SongRegion& region = SongTable::playerRegion;

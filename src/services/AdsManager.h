@@ -34,7 +34,7 @@ public:
 ///     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(), {{"a unit"}, {"another", AdFormat::Banner}});
 ///
 /// Screens ask for videos with `Video::Ask`. If the network has none or fails, the game shows its own. All other ads
-/// appear on certain pages if a switch allows it, and every one of these switches is off by default.
+/// need a switch that allows them, and by default none does.
 class AdsManager final : public ComponentSingleton<AdsManager> {
 public:
     struct Unit {

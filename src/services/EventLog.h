@@ -27,7 +27,7 @@ void AddForItem(std::string_view event, std::string_view item, Values values = {
 void AddPlain(std::string_view event, Values values = {});
 void AddAboutPlayer(std::string_view property, Value value);
 
-/// Notes that the player is in another window. Later events carry its name.
+/// Logs that the player has entered a window. Later events carry its name.
 void EnterWindow(std::string_view window);
 void AddFirstVisit(std::string_view window);
 

@@ -21,8 +21,8 @@
 namespace {
 
 constexpr std::string_view atStart = "start", whenNeeded = "later"; // folders on the server
-constexpr float maxStartSeconds = 3, maxRestSeconds = 0.3f;
-constexpr int maxDownloads = 5, maxFailures = 3; // downloads at once, and failed attempts in a row
+constexpr float maxStartSeconds = 3, maxFileWaitSeconds = 0.3f;     // how long the start waits in all, and for files
+constexpr int maxDownloads = 5, maxFailures = 3;                    // downloads at once, and failed attempts in a row
 
 bool HasServer() { return Links::Exists(Links::Content); }
 
@@ -121,8 +121,8 @@ Routine Fetcher::Start() {
     co_await Until([=] { return !reading || Time::real > startEnds; });
     EventLog::Add("boot_while");
     EventLog::Add("boot_waitTimer");
-    const double restEnds = std::min(startEnds, Time::real + maxRestSeconds);
-    co_await Until([this, restEnds] { return workers == 0 || Time::real > restEnds; });
+    const double fileWaitEnds = std::min(startEnds, Time::real + maxFileWaitSeconds);
+    co_await Until([this, fileWaitEnds] { return workers == 0 || Time::real > fileWaitEnds; });
     EventLog::Add("boot_DownLoadFinish");
 }
 

@@ -5,7 +5,7 @@ namespace Settings {
 
 STORED(bool, isSoundOn, "IsSoundOn", true);
 STORED(bool, isMusicOn, "IsMusicOn", true);
-STORED(bool, areLandingsOn, "IsHitSoundOn", true); ///< the sounds of landings
+STORED(bool, areLandingSoundsOn, "IsHitSoundOn", true);
 STORED(float, musicVolume, "MusicVolume", 1);
 STORED(float, soundVolume, "SoundVolume", 1);
 STORED(bool, vibrates, "IsVibrate", true);

@@ -45,7 +45,7 @@ void Sounds::PlayHigher(std::string_view name, float semitones, float volume) {
 }
 
 void Sounds::PlayLanding(std::string_view name, float volume, float semitones) {
-    if (!Settings::areLandingsOn) return;
+    if (!Settings::areLandingSoundsOn) return;
     const auto song = Performance::Instance();
     PlayHigher(name, semitones + (song ? float(12 * std::log2(song->clock.speed)) : 0), volume);
 }

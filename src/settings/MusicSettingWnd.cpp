@@ -19,5 +19,5 @@ void MusicSettingWnd::OnOpen() {
     }
     music->Switch(Settings::isMusicOn, Settings::musicVolume);
     sound->Switch(Settings::isSoundOn, Settings::soundVolume);
-    hitSound->Switch(Settings::areLandingsOn);
+    hitSound->Switch(Settings::areLandingSoundsOn);
 }

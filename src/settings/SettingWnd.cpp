@@ -54,7 +54,7 @@ void SettingWnd::OnOpen() {
 void SettingWnd::ConnectSettings() {
     music->Switch(Settings::isMusicOn, Settings::musicVolume);
     sound->Switch(Settings::isSoundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
-    hitSound->Switch(Settings::areLandingsOn, &PlayLanding);
+    hitSound->Switch(Settings::areLandingSoundsOn, &PlayLanding);
     vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::strongVibrationMs)); });
     vibrate->SetActive(Device::CanVibrate());
     Settings::hasFewEffects.Follow(*this, [this](bool few) { visualEffect->ShowToggle(!few); });

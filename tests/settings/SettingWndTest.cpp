@@ -44,7 +44,7 @@ TEST_F(SettingsPage, SwitchesApplyAtOnceAndAreSaved) {
         if (isAgain) page = OpenPage();
         EXPECT_FALSE(Settings::isMusicOn);
         EXPECT_TRUE(Settings::isSoundOn) << "changing the volume turns the sound on";
-        EXPECT_TRUE(Settings::areLandingsOn);
+        EXPECT_TRUE(Settings::areLandingSoundsOn);
         EXPECT_FLOAT_EQ(0.4f, Settings::soundVolume);
         EXPECT_FALSE(page->music->toggle->on);
         EXPECT_TRUE(page->hitSound->toggle->on);

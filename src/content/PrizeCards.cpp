@@ -23,7 +23,7 @@ constexpr Table tables[] = {{100, 1, ""}, {200, 3, "B"}, {500, 5, "A"}};
 
 std::vector<Reward> Songs(size_t count) {
     std::vector<Reward> gifts;
-    for (auto* song : SongTable::Instance().LockedByMoreThanLevel(count))
+    for (auto* song : SongTable::Instance().NeedingMoreThanLevel(count))
         gifts.push_back({.kind = Reward::Song, .id = song->SongId});
     return gifts.size() == count ? gifts : std::vector<Reward>();
 }

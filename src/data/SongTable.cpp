@@ -171,12 +171,12 @@ SongData* SongTable::NextForVideo() {
     return locked == songs.end() ? nullptr : *locked;
 }
 
-SongData* SongTable::FirstLockedByMoreThanLevel() {
-    auto songs = LockedByMoreThanLevel(1);
+SongData* SongTable::FirstNeedingMoreThanLevel() {
+    auto songs = NeedingMoreThanLevel(1);
     return songs.empty() ? nullptr : songs.front();
 }
 
-SongList SongTable::LockedByMoreThanLevel(size_t maxCount) {
+SongList SongTable::NeedingMoreThanLevel(size_t maxCount) {
     return Where([](auto& song) { return song.UnlockType != SongUnlockType::OPEN && !song.IsUnlocked(); }, maxCount);
 }
 

@@ -109,8 +109,8 @@ public:
     int CountCrowns();
     SongData* NextForVideo(); ///< returns the first locked song that a video unlocks
     /// Returns locked songs that take more than a player level, such as diamonds or a video.
-    SongList LockedByMoreThanLevel(size_t maxCount);
-    SongData* FirstLockedByMoreThanLevel();
+    SongList NeedingMoreThanLevel(size_t maxCount);
+    SongData* FirstNeedingMoreThanLevel();
     SongList UnlockedUnplayed(size_t maxCount);
     const SongList& NewSongs(); ///< returns the new songs that are still locked; each call puts another one first
 

@@ -231,7 +231,7 @@ TEST_F(Progress, EachSongListHasTheRightSongs) {
     EXPECT_THAT(ids(songs.OfTab(SongTab::Festival)), ElementsAre(12));
     EXPECT_THAT(ids(songs.UnlockedUnplayed(5)), ElementsAre(12));
     EXPECT_EQ(13, songs.NextForVideo()->SongId);
-    EXPECT_EQ(13, songs.FirstLockedByMoreThanLevel()->SongId);
+    EXPECT_EQ(13, songs.FirstNeedingMoreThanLevel()->SongId);
     songs.Find(11)->Name = "Lamps";
     EXPECT_EQ(11, songs.FindByName("Lamps")->SongId);
     EXPECT_EQ(1, songs.CountOpen());

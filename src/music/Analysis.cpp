@@ -10,7 +10,7 @@ namespace {
 constexpr float thresholdMultiplier = 1.9f;
 constexpr int thresholdFrames = 6;
 constexpr int smoothingPasses = 9, smoothingFrames = 10;
-constexpr int lonelyFrames = 25;
+constexpr int lonelyFrames = 25; ///< an onset this far from its neighbours stands out
 
 /// Returns the change that a peak must exceed to count as an onset. It depends on the average change around the frame.
 float OnsetThreshold(std::span<const float> flux, int index) {

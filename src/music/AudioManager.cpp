@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Returns the volume of all music. While music is switched off, only previews can be heard.
+/// Returns the volume of the music in the menus. While music is switched off, only previews can be heard.
 float MusicVolume() {
     const bool isPreview = AudioManager::Instance().previewId != -1;
     return Settings::isMusicOn || isPreview ? *Settings::musicVolume : 0;

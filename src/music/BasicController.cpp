@@ -25,7 +25,7 @@ constexpr int warmUpMs = 20000;           // how long the road stays easy
 
 constexpr int lookMs = 180, lookSidewaysMs = 720; // time to see a block in the same lane, and in another lane
 constexpr int lookAheadMs = 1200;                 // how far ahead players look at most
-constexpr int maxRestMs = 3000;                   // a finger that rests for longer should miss a block
+constexpr int maxRestMs = 3000;                   // a finger that rests for longer misses a block
 constexpr int maxFamiliarRestMs = 7000;           // maxRestMs for a part of the road that repeats
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
@@ -56,8 +56,8 @@ void DivideSections(std::vector<DraftNote>& notes) {
     }
 }
 
-/// Returns where to put a checkpoint: at the last plain or long block up to `index`. If that is too far back or already
-/// has a checkpoint, the note at `index` becomes plain.
+/// Returns the note for a checkpoint: the last one up to `index` with a plain block or one as wide as the road. If that
+/// is too far back or already has a checkpoint, the note at `index` becomes plain.
 size_t PlaceForCheckpoint(std::vector<DraftNote>& notes, size_t index, size_t before) {
     for (size_t i = index; i > before && notes[index].StartTime - notes[i].StartTime < maxStepBackMs; --i)
         if (notes[i].IsHit == BlockType::Default || notes[i].IsHit == BlockType::Long) return i;

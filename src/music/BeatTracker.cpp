@@ -65,8 +65,8 @@ Ratings RateTempi(std::span<const float> accents, std::span<const float> thump, 
 
 /// Ten seconds of the song, and how well each tempo fits there.
 struct Window {
-    std::vector<float> similarity;         ///< see `SelfSimilarity`
-    Ratings score;                         ///< for each tempo, the sum of its best ratings up to this window
+    std::vector<float> similarity; ///< see `SelfSimilarity`
+    Ratings score;                 ///< for each tempo, the best total rating so far if this window has that tempo
     std::array<size_t, tempoCount> from{}; ///< for each tempo, the best tempo in the previous window
     size_t tempo = 0;                      ///< the tempo chosen for this window
 };

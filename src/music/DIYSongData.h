@@ -7,7 +7,7 @@
 class Clip;
 struct SongData;
 
-/// Saves the analysis of a song, so that each song is only analysed once.
+/// Saves the analysis of an imported song, so that levels can use its beats.
 namespace DIYSongData {
 
 bool Save(const std::string& name, const SongAnalysis& song);

@@ -42,7 +42,7 @@ public:
     bool IsPlaying() const { return state == State::Playing; }
     float now() const { return float(clock.seconds); }
     float progress() const; ///< progress through the song, 0 to 1
-    /// Returns the seconds between the clock and the music.
+    /// Returns how many seconds the music is ahead of the clock, apart from the delay that players can set.
     double clockError() const { return music.clockError(); }
 
     void Use(std::shared_ptr<const Clip> clip);

@@ -10,7 +10,7 @@ public:
     std::string SoundName;
     float Delay = 0;  ///< seconds before the sound
     float Repeat = 0; ///< seconds between repeats; 0 plays it once
-    vec2 Volume{1};   ///< lowest and highest volume; each repeat picks one in between, to sound less mechanical
+    vec2 Volume{1};   ///< lowest and highest volume; varying it sounds less mechanical
     FIELDS(SoundName, Delay, Repeat, Volume)
 
 private:

@@ -21,7 +21,7 @@ public:
     /// Sent with every update: the current frame, the length of the beat in frames, and its progress from 0 to 1.
     Signal<float, float, float> onUpdate;
 
-    /// `song` must live as long as it is played. Events before `seconds` are skipped.
+    /// `song` must stay alive while it plays. Events before `seconds` are skipped.
     void Start(const SongAnalysis& song, float seconds = 0);
     void Update(float seconds);
 

@@ -36,7 +36,7 @@ struct Group {
     bool isOnBeat = false, isChosen = false;
 };
 
-/// Returns the places in all beats, `parts` for each beat.
+/// Divides each beat into `parts` places, and measures how much sound begins at each.
 std::vector<Place> FindPlaces(const std::vector<float>& heard, std::span<const float> beats, size_t parts) {
     const auto reach = long(std::lrint(toleranceSeconds / SongPulse::step));
     std::vector<Place> places;

@@ -6,7 +6,7 @@
 ///
 ///     Device::Vibrate(vibration.For(isDouble, isInSeries, clock));
 struct HitVibration {
-    /// Returns milliseconds, or 0 for no vibration.
+    /// Returns how long the device should vibrate for a hit, in milliseconds, or 0.
     int For(bool isDouble, bool isInSeries, float now);
 
 private:

@@ -15,7 +15,7 @@ ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) 
     return distance <= LandingWidth(type, widths) ? ScoreGrade::GOOD : ScoreGrade::None;
 }
 
-/// Returns the trap on the side of the block where the ball came down, or -1.
+/// Returns the index of the trap that the ball hits when it lands next to the block, or -1.
 int TrapHit(const NotePoint& point, float offset) {
     const bool right = offset > 0;
     const bool guarded = point.trapSide == 2 || right == (point.trapSide == 1);

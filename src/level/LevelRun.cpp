@@ -7,7 +7,7 @@ namespace {
 constexpr float ridingHeight = 0.5f;
 constexpr float slideReach = 1.2f;   ///< how far from the edge of a block the ball can still slide onto it, in units
 constexpr float shortestHop = 0.05f; ///< seconds; shorter hops can't miss, because nobody could steer that fast
-constexpr int blocksBehind = 4;      ///< number of blocks that stay on the road behind the ball
+constexpr int blocksBehind = 4;      ///< number of blocks behind the ball that count as in sight
 
 bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.block != BlockType::LongHead; }
 

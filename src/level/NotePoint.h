@@ -8,14 +8,14 @@ struct NotePoint {
     BlockType block = BlockType::Default;
     NoteType item = NoteType::Normal;
     float beginTime = 0;   ///< seconds into the song
-    float endTime = 0;     ///< equal to beginTime unless the note is held
+    float endTime = 0;     ///< later than beginTime for long notes, such as spirals
     int line = 256;        ///< position across the road: 0 left, 256 middle, 512 right
-    int event = 0;         ///< 1 starts a shower in the world
+    int event = 0;         ///< 1: the landing starts a shower
     int ball = 0;          ///< id of the ball to pick up on this block, or 0
     bool isAccent = false; ///< the scenery pulses with the landing
-    bool hasArrow = false; ///< an arrow points out the block
-    float volume = 1;      ///< volume of the landing sound
-    int minSound = 0;      ///< 1: even a good landing plays the sound of a perfect one
+    bool hasArrow = false;
+    float volume = 1; ///< volume of the landing sound
+    int minSound = 0; ///< 1: even a good landing plays the sound of a perfect one
 
     vec3 position{0};      ///< centre of the block's top face
     float laidTime = 0;    ///< level clock when the block appears; sliding blocks start to move then

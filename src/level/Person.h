@@ -27,7 +27,7 @@ public:
 
     Person(const Skill& skill, unsigned day) : skill(skill), random(day), clumsiness(std::exp(Stray(0.14f))) {}
 
-    /// Returns where the finger is, from 0 to 1 across the playfield.
+    /// Moves the finger and returns where it is, from 0 to 1 across the playfield. Call it once a frame.
     float operator()(const LevelRun& run, float clock);
 
 private:

@@ -31,10 +31,10 @@ struct RunScore {
     int Multiplier() const { return combo / 15 + 1; }
     float Accuracy() const { return beats > 0 ? float(perfectBeats) / float(beats) : 0; }
 
-    /// Applies the ball's diamond buff, rounding up.
+    /// Returns a number of diamonds with the ball's buff applied, rounded up.
     int WithDiamondBuff(int count) const;
 
-    /// Adds a landing and updates the combo. Returns its points, multiplied by `times`.
+    /// Adds a landing and updates the combo. Returns the points for the landing. `times` multiplies them.
     int AddLanding(ScoreGrade grade, int times = 1);
 
     void AddPoints(int points);

@@ -23,7 +23,7 @@ float Steering::Follow(std::span<const Finger> fingers, float width) {
     }
     if (!isDown(*followed)) finger = -1;
     const vec2 moved = followed->position - std::exchange(lastPosition, followed->position);
-    const bool isJump = std::abs(moved.x) > width; // no finger moves that fast; in a wide window, the mouse can
+    const bool isJump = std::abs(moved.x) > width; // only the mouse in a wide window can move this far in a frame
     return isJump || IsReachingUp(*followed, moved) ? 0 : moved.x / width;
 }
 

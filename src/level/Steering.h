@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/input/Input.h"
 
-/// Moves the ball sideways with one finger or the mouse, slightly smoothed.
+/// Moves the ball sideways with one finger or the mouse, and smooths the movement slightly.
 struct Steering {
     int finger = -1;
     vec2 lastPosition{0};
@@ -11,7 +11,7 @@ struct Steering {
     /// a drag across `width`.
     float Move(std::span<const Finger> fingers, float width, float x, float range, float steeringSpeed, float seconds);
 
-    /// Forgets the finger. Its movement no longer counts.
+    /// Forgets the finger, and stops the ball from catching up with it.
     void Release() { *this = {}; }
 
 private:

@@ -36,7 +36,7 @@ public:
     static bool Build(LevelInitData level);
 
     static inline Event<const GameScene&, const Landing&> Landed; ///< sent after every landing and every miss
-    /// Sent once for each run, however it ends. Carries the progress, which can pass 1 in endless runs.
+    /// Sent once for each run, however it ends. Carries the progress, which can be more than 1.
     static inline Event<float> RunEnded;
 
     LevelInitData level;
@@ -83,7 +83,7 @@ private:
     void ShowWorld();
 
     Ref<Performance> performance;
-    RunScore shownScore; ///< the score on the display
+    RunScore shownScore;
 
     Ref<LevelWorld> world;
     bool isSettled = false;      ///< the current run has been recorded and paid for

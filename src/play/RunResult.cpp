@@ -35,7 +35,7 @@ void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
 }
 
-/// Unlocks the first song, however the run went.
+/// Unlocks the tutorial's song after its first run, however the run went.
 void EndTutorial(SongData& song) {
     if (PlayerAccount::trapGuide == 1) PlayerAccount::trapGuide = 2;
     if (!Tutorial::IsUnfinished() || !Tutorial::Finish()) return;
@@ -50,7 +50,8 @@ void RecordScore(RunResult& result) {
     Raise(best, result.score.total);
 }
 
-/// Returns false if the song is only free today: then its stars don't count until the player owns it.
+/// Returns false for the normal road of a song that is only free today: its stars don't count until the player owns the
+/// song.
 bool KeepsStars(const Entry& entry) {
     return entry.mode != SongData::Normal || entry.song->IsUnlocked() || !entry.isFree;
 }

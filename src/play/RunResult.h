@@ -11,7 +11,6 @@ inline constexpr float progressThatCounts = 0.3f;
 /// Counts runs that reached `progressThatCounts`. The player's own songs have to be played to the end.
 STORED(int, songsPlayed, "SongsPlayed", 0);
 
-/// The result of a run.
 struct RunResult {
     SongData* song = nullptr;
     RunScore score;
@@ -26,7 +25,7 @@ struct RunResult {
     int snowflakes = 0;     ///< only during the festival
     bool isNewBest = false;
     int bestBefore = 0;        ///< best score in this mode before the run
-    bool keepsStars = true;    ///< false if the song is only free today: then its stars don't count yet
+    bool keepsStars = true;    ///< false if the stars don't count yet, because the song is only free today
     bool hasFullCombo = false; ///< in this run or an earlier one
     bool isFirstFullCombo = false;
     float progress = 0; ///< how much of the song was played, from 0 to 1
@@ -36,7 +35,7 @@ struct RunResult {
 /// all. `progress` is how much of the song was played, from 0 to 1.
 RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool isFinished, float songSeconds = 80);
 
-/// Call this when the result is shown. Counts the result, and unlocks the first song after the tutorial.
+/// Call this when the result is shown. Counts the result. After the tutorial, also unlocks the tutorial's song.
 void OnResultShown(const RunResult& result);
 
 /// Ids of balls from the road and from star tasks that the player hasn't been shown yet, or 0.

@@ -119,8 +119,8 @@ void DiamondRainWnd::Catch(vec2 place) {
     if (count / diamondsPerColour != before / diamondsPerColour) world->ChangeColours();
 }
 
-/// Shows what the player has caught. The new window ignores all taps that are meant for the rain: many players only
-/// stop a few seconds later.
+/// Shows what the player has caught. The new window ignores taps until the player pauses, because many go on tapping
+/// for a few seconds.
 Routine DiamondRainWnd::End() {
     constexpr double pauseSeconds = 0.5;
     state = Over;

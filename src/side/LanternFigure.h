@@ -14,8 +14,8 @@ struct FigurePose {
     static FigurePose Of(FigureMove move, int variant = 0);
 };
 
-/// The player's ball with a coat, two arms and a lamp. It runs on the spot in time with the song and strikes at every
-/// lantern.
+/// The player's ball with a coat, two arms and a lamp. It runs on the spot in time with the song, strikes at lanterns
+/// and holds long ones.
 class LanternFigure final : public Renderer {
 public:
     vec3 light{1}; ///< colour of the lamp

@@ -154,7 +154,7 @@ void LanternRange::OnFrame() {
     world->Show(run, beam(), now);
 }
 
-/// Plays the landing sound of the player's ball together with a soft lamp sound.
+/// Plays the ball's landing sound together with a soft lamp sound. Moments of long lanterns only get the lamp sound.
 void LanternRange::PlaySound(const LanternRun::Outcome& outcome) const {
     constexpr float ballVolume = 0.3f, lampVolume = 0.15f, momentVolume = 0.12f;
     if (outcome.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);

@@ -18,7 +18,7 @@ const std::array<Beam, 3> beams{{
 namespace {
 
 constexpr float threadGap = 0.24f;   ///< lanterns closer together than this, in seconds, hang on one thread
-constexpr float lateSeconds = 0.12f; ///< how long a lantern can still be lit after it has reached the string
+constexpr float lateSeconds = 0.12f; ///< how long a short lantern can still be lit after it has reached the string
 constexpr float reach = 1.4f;        ///< half the width of a lantern plus half the width of the beam
 constexpr float feverSeconds = 8;
 constexpr float buffFactor = 2, extraFeverSeconds = 4;
@@ -181,7 +181,7 @@ LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float cl
     return outcome;
 }
 
-/// True if a miss costs no life, for example just after another miss.
+/// True if a miss costs no life, for example just after the player has lost one.
 bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
     const BuffedNote note = NoteFor(lantern, clock);
     return lantern.diamonds > 0 || IsSafe(clock) ||

@@ -19,7 +19,7 @@ struct Lantern {
     float time = 0, end = 0; ///< seconds into the song when it reaches the string; a long one stays there until `end`
     float volume = 1;
     NoteType carries = NoteType::Normal;
-    int diamonds = 0; ///< what the player gets for lighting it
+    int diamonds = 0;     ///< what the player gets for lighting it
     bool isSmall = false; ///< one of several in quick succession, on one thread
     State state = Falling;
     float stateSince = 0; ///< seconds into the song
@@ -28,7 +28,7 @@ struct Lantern {
     bool isLong() const { return end > time; }
     bool isGreat() const { return carries == NoteType::Boss; }
     bool isDark() const { return carries == NoteType::Bomb; } ///< must not be lit
-    int MomentsNeeded() const;                                ///< moments of light that a great lantern needs
+    int MomentsNeeded() const;                                ///< moments of light that a great lantern needs to rise
     /// Returns the volume of a long lantern while it is lit. It gets softer towards the end.
     float Loudness(float clock) const;
     void SetState(State next, float clock);

@@ -8,7 +8,7 @@
 class LanternView final : public Renderer {
 public:
     static constexpr float stringHeight = 4; ///< lanterns can be lit once they have come down to this height
-    /// Returns where a lantern touches the string.
+    /// Returns where the middle of a lantern is when it touches the string.
     static vec3 PlaceOf(const Lantern& lantern);
     static std::optional<Item> ItemOn(const Lantern& lantern);
 
@@ -23,7 +23,7 @@ public:
 
     /// Shows that a lantern was lit. Lanterns in the middle of the beam get a second ring.
     void ShowHit(vec3 place, bool isInMiddle);
-    /// Shows that a fever starts.
+    /// Sends golden rings across the screen from `place`.
     void StartFever(vec3 place);
 
     void Append(DrawList& list, const View& view) override;

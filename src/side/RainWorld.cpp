@@ -22,7 +22,7 @@ constexpr float minDistance = 10, maxDistance = 44; ///< units between the camer
 constexpr float fallSpeed = 15;                     ///< units per second
 constexpr float size = 1.5f;
 constexpr float splashSeconds = 0.6f, flightSeconds = 0.5f, burstSeconds = 0.4f;
-constexpr float effectDistance = 10;           ///< units between the camera and the effects below the finger
+constexpr float effectDistance = 10;           ///< units between the camera and effects placed at a point on the screen
 constexpr float catchGlow = 0.3f, maxGlow = 1; ///< how much a catch brightens the world, and the limit
 constexpr float glowFadePerSecond = 1.6f;
 constexpr float fingerReach = 0.2f; ///< how far from the finger diamonds are caught, in screen heights

@@ -209,8 +209,8 @@ float SumNear(const std::vector<float>& curve, const std::vector<float>& beats, 
 
 /// Returns true if the notes between beats are at thirds of a beat rather than halfway.
 bool HasSwing(const SongPulse& pulse, const std::vector<float>& beats) {
-    return SumNear(pulse.all, beats, 1 / 3.0f) + SumNear(pulse.all, beats, 2 / 3.0f) >
-           2.5f * SumNear(pulse.all, beats, 0.5f);
+    return SumNear(pulse.newSounds, beats, 1 / 3.0f) + SumNear(pulse.newSounds, beats, 2 / 3.0f) >
+           2.5f * SumNear(pulse.newSounds, beats, 0.5f);
 }
 
 /// Compares the strokes at this part of each beat with those a beat and a bar earlier. Returns high values if they only
@@ -229,9 +229,9 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
 /// Returns how much sound begins at this part of each beat. Swung notes come just before the next beat, so sounds two
 /// thirds of a beat later raise the value, and sounds one third later lower it.
 std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats, float part) {
-    auto lead = StrongestNear(pulse.all, beats, part);
-    const auto early = StrongestNear(pulse.all, beats, part + 1 / 3.0f),
-               late = StrongestNear(pulse.all, beats, part + 2 / 3.0f);
+    auto lead = StrongestNear(pulse.newSounds, beats, part);
+    const auto early = StrongestNear(pulse.newSounds, beats, part + 1 / 3.0f),
+               late = StrongestNear(pulse.newSounds, beats, part + 2 / 3.0f);
     for (size_t i = 0; i < lead.size(); ++i) lead[i] += 2 * (std::min(lead[i], late[i]) - std::min(lead[i], early[i]));
     return lead;
 }
@@ -256,9 +256,9 @@ std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float
     };
     // On the beat, more notes begin, drums and bass are louder, and above all the chords change. The beats of a bar
     // also differ from each other, while the notes between them are all alike.
-    addEvidence([&](float part) { return StrongestNear(pulse.all, beats, part); }, 1);
+    addEvidence([&](float part) { return StrongestNear(pulse.newSounds, beats, part); }, 1);
     addEvidence([&, thump = pulse.LowStrokes(2)](float part) { return StrongestNear(thump, beats, part); }, 2);
-    addEvidence([&](float part) { return StrongestNear(pulse.chords, beats, part); }, 3);
+    addEvidence([&](float part) { return StrongestNear(pulse.chordChanges, beats, part); }, 3);
     addEvidence([&](float part) { return Variety(pulse, beats, part); }, 1);
     if (parts == 3) addEvidence([&](float part) { return Lead(pulse, beats, part); }, 2);
 

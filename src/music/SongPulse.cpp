@@ -52,7 +52,7 @@ void SongPulse::Finish(float gain) {
     const auto thump = Curve::Normalise(LowStrokes(3), passageSteps);
     for (size_t i = 0; i < accents.size(); ++i)
         accents[i] =
-            std::min(accents[i] + thumpWeight * thump[i] + chordWeight * std::max(chords[i] - 1, 0.0f), loudest);
+            std::min(accents[i] + thumpWeight * thump[i] + chordWeight * std::max(chordChanges[i] - 1, 0.0f), loudest);
 }
 
 float SongPulse::RiseAt(size_t at, size_t band) const {
@@ -73,7 +73,7 @@ void SongPulse::FindStrokes() {
 
 std::vector<float> SongPulse::LowStrokes(size_t octaves) const {
     constexpr float above = 0.05f;
-    std::vector<float> thump(all.size());
+    std::vector<float> thump(newSounds.size());
     for (size_t octave = 0; octave < strokes.size(); ++octave)
         for (size_t i = 0; i < thump.size(); ++i) thump[i] += strokes[octave][i] * (octave < octaves ? 1 : above);
     return thump;
@@ -82,11 +82,11 @@ std::vector<float> SongPulse::LowStrokes(size_t octaves) const {
 void SongPulse::FindNewSounds() {
     constexpr float drumsBegin = 7, drumWeight = 2;
     const size_t count = bands.size(), steps = levels.size() / count;
-    all.resize(steps), accents.resize(steps);
+    newSounds.resize(steps), accents.resize(steps);
     for (size_t i = 2; i < steps; ++i) {
         for (size_t band = 0; band < count; ++band) {
             const float rise = RiseAt(i, band);
-            all[i] += rise;
+            newSounds[i] += rise;
             accents[i] += bands[band].pitch > drumsBegin ? drumWeight * rise : rise;
         }
     }
@@ -95,9 +95,9 @@ void SongPulse::FindNewSounds() {
 void SongPulse::CountSounds() {
     constexpr float clear = 6;
     constexpr int around = int(4 / step);
-    soundsPerSecond.resize(all.size());
-    for (size_t i = 2; i + 2 < all.size(); ++i) {
-        const float* at = &all[i];
+    soundsPerSecond.resize(newSounds.size());
+    for (size_t i = 2; i + 2 < newSounds.size(); ++i) {
+        const float* at = &newSounds[i];
         if (at[0] > clear && at[0] > std::max({at[-2], at[-1], at[1], at[2]})) soundsPerSecond[i] = 1 / step;
     }
     soundsPerSecond = Curve::MovingAverage(Curve::MovingAverage(soundsPerSecond, around), around);
@@ -120,13 +120,13 @@ void SongPulse::FindChords() {
         for (const auto& timbre : timbres) smooth[tone].push_back(timbre[tone]);
         smooth[tone] = Curve::MovingAverage(smooth[tone], around);
     }
-    chords.resize(steps);
+    chordChanges.resize(steps);
     for (size_t i = around / 2; i + around / 2 < steps; ++i) {
         std::array<float, tones> more;
         for (size_t tone = 0; tone < tones; ++tone)
             more[tone] = smooth[tone][i + around / 2] - smooth[tone][i - around / 2];
         const float average = std::accumulate(more.begin(), more.end(), 0.0f) / tones;
-        for (const float tone : more) chords[i] += std::max(tone - average, 0.0f);
+        for (const float tone : more) chordChanges[i] += std::max(tone - average, 0.0f);
     }
-    chords = Curve::Normalise(chords, passageSteps);
+    chordChanges = Curve::Normalise(chordChanges, passageSteps);
 }

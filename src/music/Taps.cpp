@@ -209,7 +209,7 @@ std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beat
     if (times.size() < 2) return {};
     times.push_back(2 * times.back() - times[times.size() - 2]); // the last beat has parts, too
 
-    const auto heard = Curve::Normalise(pulse.all, int(6 / SongPulse::step), 0.5f);
+    const auto heard = Curve::Normalise(pulse.newSounds, int(6 / SongPulse::step), 0.5f);
     size_t parts = 4;
     auto places = FindPlaces(heard, times, 4);
     if (auto thirds = FindPlaces(heard, times, 3);

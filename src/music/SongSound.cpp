@@ -12,7 +12,7 @@ SongSound SongSound::Of(std::shared_ptr<const Clip> clip) {
 
 void MonoStream::Read(std::span<float> samples) {
     for (auto& sample : samples) {
-        double wanted = step, sum = 0;
+        double wanted = songFramesPerSample, sum = 0;
         while (wanted > unreadPart) {
             sum += unreadPart * current;
             wanted -= unreadPart;
@@ -21,7 +21,7 @@ void MonoStream::Read(std::span<float> samples) {
         }
         sum += wanted * current;
         unreadPart -= wanted;
-        sample = float(sum / step);
+        sample = float(sum / songFramesPerSample);
     }
 }
 

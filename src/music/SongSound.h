@@ -21,16 +21,16 @@ class MonoStream {
 public:
     static constexpr int rate = 44100;
 
-    explicit MonoStream(const SongSound& song) : song(song), step(double(song.rate) / rate) {}
+    explicit MonoStream(const SongSound& song) : song(song), songFramesPerSample(double(song.rate) / rate) {}
 
-    int64_t length() const { return int64_t(double(song.frames) / step); }
+    int64_t length() const { return int64_t(double(song.frames) / songFramesPerSample); }
     void Read(std::span<float> samples);
 
 private:
     float NextFrame();
 
     const SongSound& song;
-    const double step; ///< frames of the song per sample
+    const double songFramesPerSample;
     int64_t nextFrame = 0;
     std::vector<float> buffer;
     size_t samplesRead = 0;

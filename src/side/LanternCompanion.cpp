@@ -14,7 +14,7 @@ REGISTER(LanternCompanion)
 namespace {
 
 constexpr float size = 0.6f;
-constexpr float followPerSecond = 6, liePerSecond = 4; ///< rates for `Approach`
+constexpr float followPerSecond = 6, lieDownPerSecond = 4; ///< rates for `Approach`
 constexpr float reactionSeconds = 0.45f;
 
 } // namespace
@@ -29,7 +29,7 @@ void LanternCompanion::React(bool isLit) {
 
 void LanternCompanion::OnFrame() {
     Approach(object().position.x, targetX, followPerSecond);
-    Approach(lyingDown, isResting ? 1 : 0, liePerSecond);
+    Approach(lyingDown, isResting ? 1 : 0, lieDownPerSecond);
 }
 
 void LanternCompanion::Append(DrawList& list, const View&) {

@@ -221,12 +221,12 @@ void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
                               .time = float(std::fmod(Time::game, 720.0)),
                               .blinks = std::fmod(Time::game, 5.0) < 0.2};
     look->Draw(list, head * At(vec3(0), look->pose), posture);
-    if (isListening) DrawSong(list, vec3(head[3]));
+    if (isListening) DrawSoundRings(list, vec3(head[3]));
     if (worn) worn->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->ornamentSize)));
 }
 
 /// Draws rings that spread from both ears with every beat.
-void LanternFigure::DrawSong(DrawList& list, vec3 head) const {
+void LanternFigure::DrawSoundRings(DrawList& list, vec3 head) const {
     const float t = beats - std::floor(beats), radius = 0.25f + 0.5f * t;
     for (const float ear : {-1.0f, 1.0f})
         Glows::Ring(list, head + vec3(ear * (0.85f + 0.4f * t), 0.1f, 0), {0.5f * radius, 0, 0}, {0, radius, 0},

@@ -39,7 +39,7 @@ private:
     void OnFrame() override;
     void DrawHead(DrawList& list, const mat4& body) const;
     void DrawArms(DrawList& list, const mat4& body, float armSwing) const;
-    void DrawSong(DrawList& list, vec3 head) const;
+    void DrawSoundRings(DrawList& list, vec3 head) const;
     void DrawSwing(DrawList& list, vec3 shoulder) const;
     void DrawWhirl(DrawList& list, vec3 hand) const;
 

@@ -92,8 +92,8 @@ void RainWorld::Catch(vec2 finger, vec2 counter) {
     const vec3 below = camera->ToWorld(finger.x, finger.y, effectDistance);
     Flight flight{.caughtAt = Time::game, .from = below, .finger = below, .counter = counter};
     float bestDistance = 2 * fingerReach;
-    size_t nearest = drops;
-    for (size_t i = 0; i < drops; ++i) {
+    size_t nearest = dropCount;
+    for (size_t i = 0; i < dropCount; ++i) {
         const Drop drop = At(i);
         if (lastCaughtFall[i] == drop.earlierFalls) continue;
         const vec4 onScreen = view.toPicture * vec4(drop.place, 1);
@@ -103,7 +103,7 @@ void RainWorld::Catch(vec2 finger, vec2 counter) {
         nearest = i;
         flight.from = drop.place;
     }
-    if (nearest < drops) lastCaughtFall[nearest] = At(nearest).earlierFalls;
+    if (nearest < dropCount) lastCaughtFall[nearest] = At(nearest).earlierFalls;
     flights[nextFlight] = flight;
     nextFlight = (nextFlight + 1) % flights.size();
 
@@ -117,7 +117,7 @@ void RainWorld::ChangeColours() {
 }
 
 void RainWorld::Append(DrawList& list, const View& view) {
-    for (size_t i = 0; i < drops; ++i) DrawDrop(i, list, view);
+    for (size_t i = 0; i < dropCount; ++i) DrawDrop(i, list, view);
     for (const Flight& flight : flights)
         if (Time::game - flight.caughtAt < flightSeconds) DrawFlight(flight, list, view);
 }

@@ -47,8 +47,8 @@ private:
     float targetGlow = 0; ///< the brightness that `light` moves towards
     double fallTime = 0;  ///< seconds of falling, scaled by `pace`
 
-    static constexpr size_t drops = 44;
-    std::array<int, drops> lastCaughtFall; ///< for each drop, the fall in which it was last caught
-    std::array<Flight, 24> flights;        ///< the newest replaces the oldest
-    size_t nextFlight = 0;                 ///< index in `flights`
+    static constexpr size_t dropCount = 44;
+    std::array<int, dropCount> lastCaughtFall; ///< for each drop, the fall in which it was last caught
+    std::array<Flight, 24> flights;            ///< the newest replaces the oldest
+    size_t nextFlight = 0;                     ///< index in `flights`
 };

@@ -154,7 +154,7 @@ void CheatWnd2::FillValues() {
     fill(tuning, {{"Steering", LevelSettings::steeringSpeed},
                   {"Pull on the ball", LevelSettings::ballGravity},
                   {"Softer hops", LevelSettings::hopSoftness},
-                  {"Blocks of a spiral", LevelSettings::fewestSpiralBlocks},
+                  {"Blocks of a spiral", LevelSettings::minSpiralBlocks},
                   {"Lanterns, speed", LevelSettings::lanternSpeed},
                   {"Lanterns, moment", LevelSettings::lanternMomentSeconds},
                   {"Music offset, ms", Settings::musicDelay},

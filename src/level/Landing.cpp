@@ -12,7 +12,7 @@ constexpr int diamondValue = 2;
 ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) {
     if (distance <= 0.3f * widths.perfect) return ScoreGrade::PERFECTPLUS;
     if (distance <= 1.0f * widths.perfect) return ScoreGrade::PERFECT;
-    return distance <= LandingWidth(type, widths) ? ScoreGrade::GOOD : ScoreGrade::None;
+    return distance <= LandingReach(type, widths) ? ScoreGrade::GOOD : ScoreGrade::None;
 }
 
 /// Returns the index of the trap that the ball hits when it lands next to the block, or -1.
@@ -81,7 +81,7 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
     return landing;
 }
 
-float LandingWidth(BlockType type, const LandingWidths& widths) {
+float LandingReach(BlockType type, const LandingWidths& widths) {
     if (widths.isInvincible) return 10;
     return Road::blockSize.x * RulesOf(type).reach * widths.block;
 }

@@ -22,8 +22,8 @@ struct Landing {
     ScoreGrade grade = ScoreGrade::None;
     int trap = -1; ///< index of the trap that the ball hit, or -1
 
-    int point = -1;  ///< index of the note point
-    int spiral = -1; ///< index of the block within a spiral, or -1
+    int pointIndex = -1; ///< in `LevelRun::points`
+    int spiral = -1;     ///< index of the block within a spiral, or -1
     int points = 0;
     bool hasStar = false;
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
@@ -47,4 +47,4 @@ Landing AddTo(RunScore& score, const Judgement& judged, int times = 1);
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
 
 /// Returns how far from the middle of a block the ball can land without missing it.
-float LandingWidth(BlockType type, const LandingWidths& widths = {});
+float LandingReach(BlockType type, const LandingWidths& widths = {});

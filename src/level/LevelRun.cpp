@@ -113,12 +113,12 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
     if (hop.SteersItself()) x = hop.toX;
     Landing landing =
         point.block == BlockType::Spiral ? LandOnSpiral(point) : LandOn(point, OffsetFrom(point), widths, score);
-    landing.point = target;
+    landing.pointIndex = target;
     if (landing.result == BlockHitResult::Dead) {
         state = State::Dead;
         return landing;
     }
-    if (spiralStep == 0 || spiralStep == Road::SpiralCount(point)) PassBlock();
+    if (spiralStep == 0 || spiralStep == Road::SpiralBlockCount(point)) PassBlock();
     StartNextHop(hop.LandTime(), hop.toHeight);
     return landing;
 }
@@ -137,7 +137,7 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
 /// reached the block in time, the ball still slides onto its edge.
 float LevelRun::OffsetFrom(const NotePoint& point) const {
     if (hop.flightTime < shortestHop) return 0;
-    const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.block, widths);
+    const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingReach(point.block, widths);
     const float offset = x - middle, coming = offset + steering.lag;
     const bool isNear = std::abs(offset) > width && std::abs(offset) < width + slideReach;
     return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;

@@ -12,7 +12,7 @@ STORED(bool, isCustomSpeed, "Customize", false); ///< true if the player chose a
 
 inline Value<float> ballGravity{45};
 inline Value<float> hopSoftness{0.1f}; ///< lowers the gravity of short hops
-inline Value<int> fewestSpiralBlocks{9};
+inline Value<int> minSpiralBlocks{9};
 
 // the lantern range
 inline constexpr float lanternFallDistance = 10.8f;                          ///< units a lantern falls

@@ -6,7 +6,7 @@ bool Forgives(NoteBuff buff, const BuffedNote& note) {
     switch (buff) {
     case NoteBuff::BombImmune: return note.type == NoteType::Bomb;
     case NoteBuff::FeverInvincible: return note.isInFever;
-    case NoteBuff::NotMissBeforeFirstCheckPoint: return !note.hasCheckPoint && note.type != NoteType::Bomb;
+    case NoteBuff::NotMissBeforeFirstCheckPoint: return !note.hasPassedCheckPoint && note.type != NoteType::Bomb;
     default: return false;
     }
 }

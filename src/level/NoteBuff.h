@@ -19,7 +19,7 @@ enum class NoteBuff {
 struct BuffedNote {
     NoteType type = NoteType::Normal;
     bool isInFever = false;
-    bool hasCheckPoint = false; ///< the run has passed a checkpoint
+    bool hasPassedCheckPoint = false;
     float pointsFactor = 1;
 };
 

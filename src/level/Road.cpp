@@ -136,13 +136,13 @@ float Road::TrapX(const NotePoint& point, int trap) {
     return point.position.x + (right ? distance : -distance);
 }
 
-int Road::SpiralCount(const NotePoint& point) {
+int Road::SpiralBlockCount(const NotePoint& point) {
     const int steps = int(std::nearbyint(std::min((point.endTime - point.beginTime) / 0.2f, 998.0f)));
-    return std::max(LevelSettings::fewestSpiralBlocks.Get(), steps % 2 == 0 ? steps + 1 : steps);
+    return std::max(LevelSettings::minSpiralBlocks.Get(), steps % 2 == 0 ? steps + 1 : steps);
 }
 
 Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {
-    const float share = float(index) / float(SpiralCount(point) - 1);
+    const float share = float(index) / float(SpiralBlockCount(point) - 1);
     const float seconds = (point.endTime - point.beginTime) * share;
     const float angle = glm::radians(360 * share);
     const vec3 offset(spiralRadius * std::sin(angle), spiralRadius * (1 - std::cos(angle)), unitsPerSecond * seconds);

@@ -44,7 +44,7 @@ vec3 AnglesOf(const NotePoint& point);
 float TrapX(const NotePoint& point, int trap);
 
 /// Returns the number of blocks in a spiral. They make one full turn around an axis above the road.
-int SpiralCount(const NotePoint& point);
+int SpiralBlockCount(const NotePoint& point);
 struct SpiralBlock {
     vec3 position;
     float angle; ///< degrees about z

@@ -277,7 +277,7 @@ void GameScene::OnFrame() {
 }
 
 void GameScene::OnLanding(const Landing& landing) {
-    const NotePoint& point = run.points[size_t(landing.point)];
+    const NotePoint& point = run.points[size_t(landing.pointIndex)];
     world->ShowLanding(run, landing, performance->now());
     ShowScore();
     Landed(*this, landing);

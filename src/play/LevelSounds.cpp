@@ -28,7 +28,7 @@ static void Vibrate(int64_t milliseconds) {
 void LevelSounds::OnCreate() {
     Sounds::Load({SoundNames::star, SoundNames::diamond, SoundNames::miss, SoundNames::revive});
     GameScene::Landed.Add(*this, [this](const GameScene& game, const Landing& landing) {
-        Play(game.run.points[size_t(landing.point)], landing);
+        Play(game.run.points[size_t(landing.pointIndex)], landing);
     });
     Performance::StateChanged.Add(*this, [](Performance::State now, Performance::State before) {
         using enum Performance::State;

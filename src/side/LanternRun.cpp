@@ -64,7 +64,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
     safeUntil = feverUntil = -1000; // the clock starts below 0
     next = 0;
     perfectsInARow = 0;
-    hasCheckPoint = false;
+    hasPassedCheckPoint = false;
     for (const auto& note : notes) {
         const auto& rules = note.Rules();
         if (note.StartTime < from || rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
@@ -151,7 +151,7 @@ std::optional<LanternRun::Outcome> LanternRun::ScoreMoments(Lantern& lantern, fl
 BuffedNote LanternRun::NoteFor(const Lantern& lantern, float clock) const {
     return {.type = lantern.carries,
             .isInFever = InFever(clock),
-            .hasCheckPoint = hasCheckPoint,
+            .hasPassedCheckPoint = hasPassedCheckPoint,
             .pointsFactor = buffFactor};
 }
 
@@ -171,7 +171,7 @@ LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float cl
     score.diamonds += lantern.diamonds;
     const bool isStar = lantern.carries == NoteType::Star;
     if (isStar) score.AddStars(1);
-    hasCheckPoint |= isStar || lantern.carries == NoteType::CheckPoint;
+    hasPassedCheckPoint |= isStar || lantern.carries == NoteType::CheckPoint;
     const bool startsFever = isStar || perfectsInARow >= perfectsForFever;
     if (startsFever) StartFever(clock);
     lantern.SetState(lantern.isLong() ? Lantern::Held : Lantern::Lit, clock);
@@ -195,7 +195,7 @@ LanternRun::Outcome LanternRun::Miss(Lantern& lantern, float clock) {
     if (lantern.carries == NoteType::Star) {
         score.AddStars(1);
         score.diamonds += lantern.diamonds;
-        hasCheckPoint = true;
+        hasPassedCheckPoint = true;
     }
     score.BreakCombo();
     perfectsInARow = 0;

@@ -111,5 +111,5 @@ private:
     float nextMoment = 0, safeUntil = -1000, feverUntil = -1000; ///< seconds into the song
     float feverDuration = 1;                                     ///< seconds
     int perfectsInARow = 0;                                      ///< perfect lanterns in a row since the last fever
-    bool hasCheckPoint = false;                                  ///< the run has passed a checkpoint or a star
+    bool hasPassedCheckPoint = false;                            ///< a star counts too
 };

@@ -139,9 +139,9 @@ void LevelWorld::NextRound() {
 void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float clock) {
     road->ShowLanding(run, landing);
     ShowComboChange(run);
-    const NotePoint& point = run.points[size_t(landing.point)];
-    const vec3 place =
-        landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
+    const NotePoint& point = run.points[size_t(landing.pointIndex)];
+    const vec3 place = landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position
+                                           : run.Block(landing.pointIndex, clock);
     PlayHitEffect(point, place, landing);
     if (landing.result == BlockHitResult::Dead) return;
     if (run.state == LevelRun::State::Finished) {
@@ -158,7 +158,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     const auto ballFound = RoadView::BallOn(point);
     if (ballFound) effects->PlayEffect(HitEffectType::NewBall, place, ballFound->halo);
     if (landing.hasStar || landing.diamonds || ballFound) ball->Cheer();
-    if (point.block == BlockType::LongHead) ball->ShowRailRing(RailSeconds(run, landing.point));
+    if (point.block == BlockType::LongHead) ball->ShowRailRing(RailSeconds(run, landing.pointIndex));
     ball->trailType = run.score.combo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.isAccent && landing.spiral < 1) {
         Messages::Accent();

@@ -70,7 +70,7 @@ void RoadView::LayTakeOffBlock(const LevelRun& run) {
         const NotePoint& point = run.points[size_t(block.point)];
         block.kind = point.Rules().look;
         if (point.block == BlockType::Spiral) {
-            block.spiral = Road::SpiralCount(point) - 1;
+            block.spiral = Road::SpiralBlockCount(point) - 1;
             block.size = spiralScale / Road::blockSize;
         }
     }
@@ -85,7 +85,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     block.point = index;
     if (point.block == BlockType::Spiral) {
         block.size = spiralScale / Road::blockSize;
-        for (block.spiral = 0; block.spiral < Road::SpiralCount(point); ++block.spiral) laid.push_back(block);
+        for (block.spiral = 0; block.spiral < Road::SpiralBlockCount(point); ++block.spiral) laid.push_back(block);
         return;
     }
     if (point.block == BlockType::LongBody) {
@@ -135,11 +135,11 @@ void RoadView::MoveBlock(const LevelRun& run, float clock, Laid& block) const {
 }
 
 void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
-    const NotePoint& point = run.points[size_t(landing.point)];
+    const NotePoint& point = run.points[size_t(landing.pointIndex)];
     if (point.Rules().isRail) return PressRail(run, landing);
     const bool isPerfect = landing.result == BlockHitResult::Perfect, isDead = landing.result == BlockHitResult::Dead;
     for (Laid& block : laid) {
-        if (block.point != landing.point || block.spiral != landing.spiral) continue;
+        if (block.point != landing.pointIndex || block.spiral != landing.spiral) continue;
         if (block.trap >= 0) { // traps fade once the ball has passed them
             if (block.trap == landing.trap) block.landedAt = Time::game;
             if (!isDead) block.fadesAt = Time::game;
@@ -171,13 +171,13 @@ void RoadView::PutBack(const LevelRun& run) {
 
 /// Presses a whole rail at once. It stays down during the ride and comes back up in the colour of the last landing.
 void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
-    const auto type = run.points[size_t(landing.point)].block;
+    const auto type = run.points[size_t(landing.pointIndex)].block;
     if (type == BlockType::LongBody || landing.result == BlockHitResult::Dead) return;
     const bool isHead = type == BlockType::LongHead;
-    const Rail rail = RailOf(run, landing.point);
+    const Rail rail = RailOf(run, landing.pointIndex);
     for (Laid& block : laid) {
         if (block.point < rail.head || block.point > rail.tail) continue;
-        if (block.point == landing.point) block.RemoveItems(landing);
+        if (block.point == landing.pointIndex) block.RemoveItems(landing);
         block.isPerfect = landing.result == BlockHitResult::Perfect;
         if (isHead) block.landedAt = Time::game;
         block.heldUntil = isHead ? BlockBody::never : Time::game;

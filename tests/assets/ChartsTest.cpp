@@ -75,7 +75,7 @@ int BlocksWithoutSteering(LevelRun run, float x) {
     for (int blocks = 0;;) {
         const auto landing = run.NextLanding(run.hop.LandTime());
         if (!landing || landing->result > BlockHitResult::Good) return blocks;
-        const auto type = run.points[size_t(landing->point)].block;
+        const auto type = run.points[size_t(landing->pointIndex)].block;
         if (type == BlockType::Tilted || type == BlockType::Spiral) return blocks;
         blocks += type != BlockType::LongBody && type != BlockType::LongTail && type != BlockType::Wall;
     }

@@ -18,7 +18,7 @@ TEST(NoteBuff, EachDoesOnlyWhatItsNameSays) {
         {FeverInvincible, {.isInFever = true}, true, 1},
         {FeverInvincible, {.type = NoteType::Bomb}, false, 1},
         {NotMissBeforeFirstCheckPoint, {}, true, 1},
-        {NotMissBeforeFirstCheckPoint, {.hasCheckPoint = true}, false, 1},
+        {NotMissBeforeFirstCheckPoint, {.hasPassedCheckPoint = true}, false, 1},
         {DiamondScore, {.type = NoteType::Diamond}, false, 1},
         {DiamondScore, {.type = NoteType::Star}, false, 0},
         {StarScore, {.type = NoteType::Star}, false, 1},

@@ -62,8 +62,8 @@ TEST(Road, RailPiecesFillTheGapBetweenHeadAndTail) {
 TEST(Road, ASpiralIsOneTurnOfAtLeastNineBlocks) {
     const NotePoint oneSecond{.beginTime = 10, .endTime = 11},
         twoSeconds{.beginTime = 10, .endTime = 12, .landTime = 10};
-    EXPECT_EQ(9, Road::SpiralCount(oneSecond));
-    EXPECT_EQ(11, Road::SpiralCount(twoSeconds));
+    EXPECT_EQ(9, Road::SpiralBlockCount(oneSecond));
+    EXPECT_EQ(11, Road::SpiralBlockCount(twoSeconds));
     const auto top = Road::SpiralBlockOf(twoSeconds, 5);
     EXPECT_FLOAT_EQ(7.6f, top.position.y);
     EXPECT_FLOAT_EQ(17, top.position.z);

@@ -125,14 +125,14 @@ TEST_F(Level, AReviveContinuesInTime) {
 TEST_F(Level, EveryBuffWorks) {
     OpenLevel(1007);
     Begin(0);
-    EXPECT_FLOAT_EQ(3.24f, LandingWidth(BlockType::Default, game()->run.widths));
+    EXPECT_FLOAT_EQ(3.24f, LandingReach(BlockType::Default, game()->run.widths));
     const auto play = [&](int ball) {
         Messages::LevelRePlay(Replay::AsBefore);
         PlayerAccount::ballInUse = ball;
         Begin(0);
     };
     play(4008); // drum: wider blocks
-    EXPECT_NEAR(1.05f * 3.24f, LandingWidth(BlockType::Default, game()->run.widths), 1e-4f);
+    EXPECT_NEAR(1.05f * 3.24f, LandingReach(BlockType::Default, game()->run.widths), 1e-4f);
     play(4012); // prism: the first three good landings are perfect
     pilot->offCentre = 2;
     ASSERT_TRUE(WaitUntil([&] { return game()->run.score.goodCount == 1; }, 30));

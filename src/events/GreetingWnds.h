@@ -50,7 +50,7 @@ protected:
     }
     void ShowSample() override { btnClose->SetActive(true); }
     virtual void Accept() = 0;
-    /// Notes that the player has taken or refused the gift, so that it isn't offered again.
+    /// Remembers that the player has taken or refused the gift, so that it isn't offered again.
     virtual void Settle() {}
 
 private:

@@ -3,7 +3,7 @@
 #include "home/TryPlaySong.h"
 #include "ui/UIItemBase.h"
 
-/// Marks a song's cover that has a preview. While the preview loads or plays, a ring shows the progress.
+/// Shows on a song's cover that the song has a preview. While the preview loads or plays, a ring shows the progress.
 ///
 ///     { "name": "heard", "use": "CoverPreview", "left": 12, "top": 12, "width": 168, "height": 168 }
 class CoverPreview final : public UIItemBase {

@@ -19,7 +19,7 @@ public:
     Ref<Text> mTitle, mInfo, mMakingShare;
     FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
 
-    /// Shows the number of the player's own songs. If there are several, a press on the row lists them.
+    /// If the player has several songs of their own, shows how many, and lets a press on the row list them.
     void ShowCount(size_t songs);
     void ShowProgress(const std::string& song, float progress);
 

@@ -3,7 +3,8 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// Lists the songs that the player can afford. Opens by itself if one of them was too expensive the last time.
+/// Lists the songs that the player can afford. Opens by itself if one of them was still too expensive when the window
+/// last opened.
 class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
 public:
     Ref<Text> mDiamondText;

@@ -5,7 +5,7 @@
 
 // Rows that appear between songs in a list.
 
-/// The title of a group of songs, and how many of its stars the player has won.
+/// The title of a group of songs. Can also show how many of its stars the player has won.
 class UISongGroup final : public UIItemBase {
 public:
     Ref<SceneObject> mWon;

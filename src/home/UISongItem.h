@@ -21,7 +21,7 @@ public:
     Ref<UIStarList> stars;
     Ref<Text> title, type, artist, gemCount, crownCount, missing, lockCount, number;
     Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
-    bool afterLevel = false; ///< true on cards below a result, where a video unlocks any song
+    bool afterLevel = false; ///< true on cards below a result, where a video unlocks or lends any song
     FIELDS(cover, heard, titleLine, bars, favourite, words, won, stars, crownsWon, medal, lock, lockIcon, badge, dot,
            unlockEffect, title, type, artist, gemCount, crownCount, missing, lockCount, number, btnPlay, btnUnlock,
            btnTry, btnTryPlay, afterLevel)

@@ -2,7 +2,7 @@
 #include "engine/ui/Touch.h"
 #include "ui/WindowBase.h"
 
-/// Stops a level until the player touches the screen.
+/// Pauses a level until the player touches the screen.
 class GuideNewWnd final : public WindowBase<GuideNewWnd, WindowKind::Hint> {
 public:
     Ref<Touch> btnGo;

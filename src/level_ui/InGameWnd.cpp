@@ -108,7 +108,7 @@ void InGameWnd::ShowLanding(const LevelRun& run, const Landing& landing) {
 }
 
 /// Shows the combo once it reaches five perfect landings. It gets larger when it starts to multiply the points, and
-/// drops off the screen when it breaks.
+/// sinks and fades when it breaks.
 void InGameWnd::ShowCombo(int combo) {
     constexpr int minCombo = 5;
     const bool hadCombo = std::exchange(hasCombo, combo >= minCombo);

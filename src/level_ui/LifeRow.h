@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/Pop.h"
 
-/// Shows the remaining lives as hearts, and also as "5/6" if there are more than three.
+/// Shows a heart for each life, grey once lost. Runs with more than three lives also show a text like "5/6".
 class LifeRow final : public Component {
 public:
     Ref<SceneObject> hpTemplate;

@@ -171,7 +171,7 @@ void ShopWnd::Refresh() {
     stage->Show(page);
 }
 
-/// Fades the background from the bay to the night as the list scrolls up.
+/// Fades the background from the bay to the night as the player scrolls down.
 void ShopWnd::FadeToNight() {
     constexpr float fadeLength = 400, maxNight = 0.75f;
     night->alpha = std::clamp(list->offset / fadeLength, 0.0f, maxNight);

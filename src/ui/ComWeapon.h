@@ -10,7 +10,7 @@ public:
     Ref<Text> timeText;
     FIELDS(timeText)
 
-    /// Hides if the piece isn't on loan.
+    /// Hides itself if the piece isn't on loan.
     void Show(const Collection::Piece& piece);
 
 protected:

@@ -36,7 +36,7 @@ public:
         static const std::string name = Names::Readable(typeid(Row));
         Add(name, [fill = std::move(fill)](SceneObject& row) mutable { fill(*row.Get<Row>()); }, length);
     }
-    /// Adds a row by the name of its class, for classes that are only defined later in the file.
+    /// Adds a row by the name of its class, for folders that can't include the class.
     void Add(const std::string& name, Function<void(SceneObject&)> fill = [](auto&) {}, float length = Rect::unset);
     void BeginGroup(std::string_view panelKind, float margin = 12);
     void EndGroup() { group = nullptr; }
@@ -93,7 +93,7 @@ private:
     void Fill(const std::shared_ptr<Entry>& entry);
 
     std::vector<std::shared_ptr<Entry>> entries; ///< shared, because a row may change the list while it is being filled
-    std::vector<std::shared_ptr<Entry>> cleared; ///< their rows wait for the new entries
+    std::vector<std::shared_ptr<Entry>> cleared; ///< removed entries; new ones take over their rows
     std::map<std::string, Kind> kinds;
     std::vector<std::shared_ptr<Group>> groups;
     std::shared_ptr<Group> group; ///< the group that new entries are added to

@@ -34,7 +34,7 @@ Global<Ref<KeyboardRing>> theRing;
 Global<std::optional<vec2>> pointerPosition;
 Global<InputKind> lastInput;
 
-/// The end of a list that the player wants to reach with Home or End.
+/// The end that a list is scrolling to. Once it is there, the ring moves to the row at that end.
 struct ListEnd {
     Ref<ScrollRect> list{};
     bool isLast = false;
@@ -227,7 +227,7 @@ Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
     return {};
 }
 
-/// Chooses the first or last row after Home or End, as soon as the list has scrolled there.
+/// Chooses the first or last row, as soon as the list has scrolled there.
 void ChooseRowAtEnd(KeyboardRing& ring) {
     const auto list = soughtEnd->list;
     if (!list || std::abs(list->offset - (soughtEnd->isLast ? list->maxOffset() : 0)) > 1) return;

@@ -68,7 +68,7 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     for (auto& one : places) {
         auto far = Distance(from->seen, one.seen, direction);
         const Walk::Clickable* card = CardAround(*one.object);
-        // down from a card leads to the next one; the button at its lower edge can be reached from there
+        // the down key skips the buttons on the ring's own card; the up key reaches them from the next card
         if (far && card == from && direction.y < 0) *far += Canvas::Size().y;
         if (!far || *far >= smallest) continue;
         const auto list = card ? card->object->Above<ScrollRect>() : nullptr;

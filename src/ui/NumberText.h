@@ -21,7 +21,7 @@ public:
     vec2 ContentSize(float width) const override;
 
 private:
-    /// Calls `each` for the sign, each digit and each comma. Returns their total width.
+    /// Calls `each` for the sign and for every character of the number. Returns their total width.
     template <class Each>
     float ForEachPiece(Each&& each) const;
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "ui/UIItemBase.h"
 
-/// A song as a gift: the record slides out of its cover and spins.
+/// A song's cover, with a spinning record that slides out of it.
 class SongSleeve final : public UIItemBase {
 public:
     Ref<Image> cover, record;

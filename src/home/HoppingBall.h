@@ -2,7 +2,7 @@
 #include "engine/ui/Control.h"
 #include "world/BallLook.h"
 
-/// Shows the player's ball hopping between two blocks while they wait.
+/// Shows the player's ball hopping between two blocks, mostly on loading screens.
 ///
 ///     { "use": "HoppingBall" }
 class HoppingBall final : public Control {

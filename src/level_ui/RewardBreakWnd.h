@@ -5,7 +5,7 @@
 #include "ui/Teaser.h"
 #include "ui/WindowBase.h"
 
-/// Advertises a song or a ball for five seconds, then pays the reward. Only `Video::ShowOwn` opens it.
+/// Advertises a song or a ball for five seconds, then pays the reward, if there is one. Only `Video::ShowOwn` opens it.
 class RewardBreakWnd final : public WindowBase<RewardBreakWnd, WindowKind::Box> {
 public:
     void OnValue(const std::shared_ptr<Video::Request>& asked);

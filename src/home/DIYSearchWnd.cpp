@@ -92,11 +92,11 @@ void DIYSearchWnd::OnOpen() {
 
 /// Reads an empty folder again, because players may just have copied music into it.
 void DIYSearchWnd::OnFocus(bool hasFocus) {
-    if (hasFocus && sounds.empty() && !search->isRunning()) ReadFolder();
+    if (hasFocus && sounds.empty() && !reading->isRunning()) ReadFolder();
 }
 
 void DIYSearchWnd::ReadFolder() {
-    search = Job::Start<std::vector<Sound>>(
+    reading = Job::Start<std::vector<Sound>>(
         *this,
         [folder = Device::MusicFolder(), known = SoundsOfSongs()](JobStatus& status) {
             return FindSounds(folder, known, status);
@@ -181,7 +181,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
     if (from >= sounds.size()) return;
     const auto first = sounds.begin() + std::ptrdiff_t(from);
     std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(batchSize, sounds.size() - from)));
-    search = Job::Start<std::vector<Sound>>(
+    reading = Job::Start<std::vector<Sound>>(
         *this,
         [next = std::move(next)](JobStatus& status) mutable {
             for (auto& sound : next) {
@@ -220,7 +220,7 @@ void DIYSearchWnd::ShowMatches() {
     const SongSearch::Query query(mInput->text);
     scroll->Clear();
     scroll->paddingTop = query.empty() ? 420 : 12;
-    if (sounds.empty() && !search->isRunning()) return scroll->Add<EmptyFolder>(&ShowMusicFolder);
+    if (sounds.empty() && !reading->isRunning()) return scroll->Add<EmptyFolder>(&ShowMusicFolder);
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
     const auto found = Matches();
     for (const auto* sound : found) scroll->Add<DIYSongItem>([this, sound](DIYSongItem& row) { Fill(row, *sound); });

@@ -90,6 +90,6 @@ private:
     void Fill(DIYSongItem& row, const Sound& sound);
 
     std::vector<Sound> sounds;
-    Ref<Job> search;
+    Ref<Job> reading;
     float crossed = 0; ///< how far the ball has crossed the wave, 0 to 1
 };

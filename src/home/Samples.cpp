@@ -100,7 +100,7 @@ void MainUIWnd::ShowSample() {
 
 void DIYSearchWnd::ShowSample() {
     const auto& state = SampleState();
-    search->Cancel();
+    reading->Cancel();
     sounds.clear();
     if (state != "empty")
         for (auto [name, place] : {std::pair("Late Train Home", ""),

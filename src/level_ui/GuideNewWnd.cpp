@@ -11,10 +11,10 @@ REGISTER(GuideNewWnd)
 void GuideNewWnd::OnOpen() {
     if (auto song = Performance::Instance()) song->Hold();
     for (const auto other : {GuideWnd::Name(), PrepareWnd::Name()}) other.Close();
-    btnGo->onPress = [this](const Pointer&) { Go(); };
+    btnGo->onPress = [this](const Pointer&) { ContinueLevel(); };
 }
 
-void GuideNewWnd::Go() {
+void GuideNewWnd::ContinueLevel() {
     Close();
     auto song = Performance::Instance();
     if (song && song->state == Performance::State::Held)

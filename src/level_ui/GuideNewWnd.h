@@ -12,5 +12,5 @@ protected:
     void OnOpen() override;
 
 private:
-    void Go();
+    void ContinueLevel();
 };

@@ -14,7 +14,7 @@ REGISTER(GuideWnd)
 
 void GuideWnd::OnOpen() {
     PrepareWnd::Name().Close();
-    btnGo->onPress = [this](const Pointer&) { Go(); };
+    btnGo->onPress = [this](const Pointer&) { StartLevel(); };
     EventLog::Add("track_guide");
 }
 
@@ -23,7 +23,7 @@ void GuideWnd::OnFrame() {
     hand->position.x = reach * float(std::sin(Time::game * 2 * M_PI / seconds));
 }
 
-void GuideWnd::Go() {
+void GuideWnd::StartLevel() {
     const auto game = GameScene::Instance();
     EventLog::Add("btn_guide_go", {{"song", game ? game->level.song->SongId : 0}});
     const int place = game ? game->level.song->SortId : 0;

@@ -14,5 +14,5 @@ protected:
     void OnFrame() override;
 
 private:
-    void Go();
+    void StartLevel();
 };

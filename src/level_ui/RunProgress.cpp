@@ -29,7 +29,8 @@ void RunProgress::UpdateColours() {
 }
 
 void RunProgress::Show(float progress, int prizesWon, std::optional<vec3> from) {
-    if (std::exchange(prizeCount, prizesWon) < prizesWon && from) Fly(*from, std::min(prizesWon, int(mark.size())) - 1);
+    if (std::exchange(shownPrizes, prizesWon) < prizesWon && from)
+        Fly(*from, std::min(prizesWon, int(mark.size())) - 1);
     processBar->value = std::min(progress, 1.0f);
     for (size_t i = 0; i < mark.size(); ++i) mark[i]->lit->SetActive(int(i) < prizesWon - int(flight->isRunning()));
 }

@@ -25,5 +25,5 @@ private:
     void Fly(vec3 from, int index);
 
     Ref<Tween> flight;
-    int prizeCount = 0;
+    int shownPrizes = 0;
 };

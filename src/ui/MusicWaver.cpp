@@ -46,21 +46,22 @@ void MusicWaver::OnFrame() {
     if (++frame % FramesPerUpdate() == 0) {
         std::array<float, 128> tones;
         const bool isHeard = AudioManager::Instance().GetSpectrumData(tones);
-        for (size_t i = 0; i < heights.size(); ++i)
-            heights[i].Glide(isHeard ? rate * tones[i] * (1 + 0.8f * float(i)) : 0); // high tones are quieter
+        for (size_t i = 0; i < bars.size(); ++i)
+            bars[i].Glide(isHeard ? rate * tones[i] * (1 + 0.8f * float(i)) : 0); // high tones are quieter
     }
-    for (Bar& bar : heights) bar.Move();
+    for (Bar& bar : bars) bar.Move();
 }
 
 void MusicWaver::Draw(Painter& painter) const {
     if (Settings::hasFewEffects) return;
     constexpr float width = 6;
     const Area area = rect().area();
-    const float distance = area.size().x / (2 * bars), most = area.size().y;
-    for (int i = 0; i < 2 * bars; ++i) {
-        const int bar = i < bars ? bars - 1 - i : i - bars;
-        const Colour colour = Colour::Mix(Style::Colour("cyan"), Style::Colour("violet"), float(bar) / (bars - 1));
-        const float height = std::min(most, width + (most - width) * heights[size_t(bar)].fill * swelling);
+    const float distance = area.size().x / (2 * barsPerSide), most = area.size().y;
+    for (int i = 0; i < 2 * barsPerSide; ++i) {
+        const int bar = i < barsPerSide ? barsPerSide - 1 - i : i - barsPerSide;
+        const Colour colour =
+            Colour::Mix(Style::Colour("cyan"), Style::Colour("violet"), float(bar) / (barsPerSide - 1));
+        const float height = std::min(most, width + (most - width) * bars[size_t(bar)].fill * swelling);
         const vec2 low(area.low.x + (float(i) + 0.5f) * distance - width / 2, area.low.y);
         painter.Box(low, low + vec2(width, height), {.radius = width / 2, .top = colour, .bottom = colour});
     }

@@ -10,7 +10,7 @@
 ///     { "is": "MusicWaver", "bottom": "tabs", "height": 40 }
 class MusicWaver final : public Control {
 public:
-    static constexpr int bars = 12;          ///< number of bars on each side
+    static constexpr int barsPerSide = 12;
     static inline Value<int> extraFrames{0}; ///< makes all bars slower; for developers
 
     float rate = 6; ///< how strongly the bars react
@@ -31,7 +31,7 @@ private:
         void Glide(float target);
         void Move();
     };
-    std::array<Bar, bars> heights;
+    std::array<Bar, barsPerSide> bars;
     float swelling = 1; ///< multiplies the bars' height
     int frame = 0;
 };

@@ -34,7 +34,7 @@ const std::vector<Song>& Songs() {
     return songs;
 }
 
-/// Returns all songs and the night course, which has a road but no stars and isn't in the list.
+/// Returns all songs and the night course, which isn't in the song table.
 const std::vector<Song>& Roads() {
     static const std::vector<Song> roads = [] {
         auto all = Songs();
@@ -98,7 +98,7 @@ std::vector<float> Rises(const Clip& clip) {
         clip.Read(frame, length, stereo.data());
         auto sum = sums.back();
         for (int i = 0; i < length; ++i) {
-            // each band is the difference between two low-pass filters
+            // three low-pass filters split the sound into four bands
             std::array<float, 4> bands{0, 0, 0, stereo[2 * i] + stereo[2 * i + 1]};
             for (int band = 0; band < 3; ++band) {
                 once[band] += share[band] * (bands[3] - once[band]);

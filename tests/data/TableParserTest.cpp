@@ -39,7 +39,7 @@ struct TableTest : testing::Test {
     }
 };
 
-/// Returns the row as a text, or "nothing" if a cell doesn't fit.
+/// Returns the row as text, or "nothing" if it is empty or a cell is invalid.
 std::string Parsed(const std::string& line) {
     auto rows = TableParser::ParseRows<Row>("about\nId\tSpeed\tOther\tName\tType\n" + line, "test");
     if (!rows) return "nothing";

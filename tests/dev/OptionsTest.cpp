@@ -7,7 +7,7 @@
 
 #include <sstream>
 
-/// Checks that each command in docs/adding-things.md starts a developer's run or names a folder for the saves.
+/// Checks that each command in docs/adding-things.md starts a developer's test run or names a folder for the saves.
 TEST(Options, DocumentedExamplesLeavePlayersSavesAlone) {
     std::istringstream page(Files::Read("docs/adding-things.md").value_or(""));
     int examples = 0;

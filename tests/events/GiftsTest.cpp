@@ -355,7 +355,7 @@ TEST_F(Gifts, AFullPrizeCardShakesAtHome) {
 TEST_F(Gifts, EachPrizeCardPaysOnceAndCanBeUsed) {
     StartOn(3, 1);
     auto& now = Switches::Now();
-    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // nothing else is left to win
+    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // only diamonds are left to win
     PrizeCards::Collect(PrizeCards::landingsPerCard);
     int gems = PlayerAccount::diamonds;
     const auto paid = [&] { return PlayerAccount::diamonds - std::exchange(gems, *PlayerAccount::diamonds); };

@@ -86,7 +86,7 @@ private:
     std::mt19937 chance{7};
 };
 
-/// Adds ID3 tags to a wave file.
+/// Returns the wave file with ID3 tags added.
 inline std::string Tagged(const std::string& wave, const std::vector<std::pair<std::string, std::string>>& tags) {
     const auto bytes = [](uint32_t value, bool isLittleEndian) {
         std::string text;

@@ -122,7 +122,7 @@ TEST(SongAnalyzer, PutsNotesWhereAListenerWouldTap) {
     }
 }
 
-/// Returns the fraction of the given times that have an onset.
+/// Returns the fraction of beats that have an onset. There is a beat every `step` seconds.
 double Tapped(const SongAnalysis& analysis, double from, double to, double step) {
     int beats = 0, tapped = 0;
     for (double time = from; time < to; time += step, ++beats)

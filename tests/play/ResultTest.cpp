@@ -42,7 +42,7 @@ struct Videos final : Windows::Keeper {
 
 class Result : public Play {
 protected:
-    /// Ends a level with this many stars and opens the result.
+    /// Ends a run with this many stars, which opens the result.
     void End(int stars, int diamonds = 7, int ball = 0, float seconds = 0.6f) {
         OpenLevel(1007);
         Messages::LevelRePlay.Add(UIRoot::Instance(), [this](auto) { ++replays; });

@@ -106,7 +106,7 @@ TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     }
     for (auto& road : roads) {
         const auto notes = ChartNamed(road).notes;
-        std::vector<std::pair<float, RunScore>> moments; // seconds and score at each 1% of the song
+        std::vector<std::pair<float, RunScore>> moments; // seconds and score at every percent of the song
         const auto whole = Simulation::Simulate(notes, 1, [&](const LevelRun& run, float clock) {
             if (run.GetProgress(clock) * 100 >= float(moments.size())) moments.emplace_back(clock, run.score);
             return Simulation::FingerAt(run, clock);

@@ -37,7 +37,6 @@ struct Stranger : Visitor {
             Wait(0.1f);
         }
     }
-    /// Steers until the condition holds.
     void Steer(const std::function<bool()>& until, float offCentre = 0) {
         auto hand = SceneObject::New("hand");
         hand->Add<Autopilot>().offCentre = offCentre;

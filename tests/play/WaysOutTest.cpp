@@ -31,7 +31,7 @@ namespace {
 /// A control that can be found again by its position in its window.
 struct Way {
     std::string window, name;
-    std::vector<size_t> path; ///< child indices from the root, or empty for the back key
+    std::vector<size_t> path; ///< child indices from the window down, or empty for the back key
 
     bool operator==(const Way&) const = default;
 };
@@ -184,7 +184,7 @@ struct WaysOut : Play {
     /// Returns true if the game reacts to a finger.
     static bool Answers() { return (game() && performance()->IsPlaying()) || !Reachable().empty(); }
 
-    /// Presses both controls and returns how many had an effect.
+    /// Presses both controls and returns how many effects that had.
     int TryOut(const std::string& what, const Way& one, const Way& other, float apart) {
         log.clear();
         const Ledger then = Now();

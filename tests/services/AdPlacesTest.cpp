@@ -27,7 +27,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         const auto expected = [=](const char* what) { return isOn ? what : ""; };
         Start([=] {
             Tutorial::Skip();
-            Counters::prepareWindowsShown = 1; // the guide was shown already
+            Counters::prepareWindowsShown = 1; // the guide has been seen
             auto& now = Switches::Now();
             now.HasInGameADS = now.BannerAdShow = now.Ad_Show_BackMain = now.Ad_Show_SwitchTab = isOn;
         });
@@ -68,7 +68,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
 TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
     Start([] {
         Tutorial::Skip();
-        Counters::prepareWindowsShown = 1; // the guide was shown already
+        Counters::prepareWindowsShown = 1; // the guide has been seen
         Switches::Now().Ad_Show_BackMain = true;
     });
     for (const bool isGreeted : {true, false}) {

@@ -27,7 +27,7 @@ TEST_F(Profile, CountsStarsOfAllSongs) {
     for (size_t i = 0; i < 4; ++i) RecordOf(*songs[i]).stars = 3;
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
     ProfileWnd::Instance()->Close();
-    PlayerAccount::starsSinceLevelUp = 1000; // a new level, with its stars counted from 0
+    PlayerAccount::starsSinceLevelUp = 1000; // raises the player level, which resets this count
     EXPECT_GT(PlayerAccount::level, 1);
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
 }

@@ -27,7 +27,7 @@ protected:
 
     OwnFolder folder;
     std::string log;
-    bool ignoresWarnings = false; ///< for tests that damage files
+    bool ignoresWarnings = false; ///< for tests that cause warnings and errors on purpose
 
 private:
     std::vector<std::string> complaints; ///< warnings and errors that the test hasn't checked yet

@@ -52,7 +52,7 @@ protected:
         Wait(0.1f);
     }
 
-    /// Returns the visible rows from top to bottom.
+    /// Returns the texts of the visible rows, from top to bottom.
     std::string Seen() const {
         std::map<float, std::string> lines;
         for (auto& row : list->object().AllBelow<TestRow>()) lines[row->rect().top] = row->btnGo->text;

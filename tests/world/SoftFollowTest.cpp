@@ -7,7 +7,7 @@ TEST(SoftFollow, KeepsUpWithItsTargetAndStopsSmoothly) {
     SoftFollow camera;
     float target = 0, before = 0, moved = 0;
     for (int frame = 0; frame < 400; ++frame) {
-        if (frame < 200) target += speed; // then the target stops, and finally it jumps back
+        if (frame < 200) target += speed; // the target moves steadily, stops, and finally jumps back
         if (frame == 300) target -= 6;
         camera.Follow(target);
         if (frame == 199) EXPECT_NEAR(target, camera.place, 0.01f);

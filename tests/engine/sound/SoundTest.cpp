@@ -20,7 +20,7 @@ namespace {
 
 using testing::Each;
 
-/// Creates a clip in which each frame contains its own index, so that tests can see which frame is heard.
+/// Creates a clip with numbered frames, so that tests can see which frame is heard.
 std::shared_ptr<const Clip> Ruler(double seconds, int rate = Sound::rate) {
     std::vector<int16_t> stereo;
     for (int i = 1; i <= int(seconds * rate); ++i) {

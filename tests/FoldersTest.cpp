@@ -5,7 +5,7 @@
 #include <regex>
 
 /// Checks that files include nothing from folders that come later in `order`, which is also the order in README.md.
-TEST(Folders, IncludeOnlyFoldersAboveThem) {
+TEST(Folders, IncludeNothingFromLaterFolders) {
     const std::vector<std::string> order{"engine", "core",   "data",     "services", "content", "music",
                                          "level",  "world",  "ui",       "play",     "home",    "level_ui",
                                          "shop",   "events", "settings", "side",     "app",     "dev"};

@@ -151,7 +151,7 @@ TEST(Charts, AreCompleteAndEndWithTheThirdStar) {
     }
 }
 
-TEST(Charts, UseEveryBlockAndASpecialOneInEachSong) {
+TEST(Charts, UseAllKindsOfBlocksAndASpecialOneInEachSong) {
     std::set<BlockType> seen;
     for (const auto& song : Songs()) {
         std::set<BlockType> here;

@@ -222,7 +222,7 @@ TEST_F(BallOffers, TheShopHasADotUntilTodaysFirstVisit) {
     EXPECT_FALSE(HasShopDot()) << "nothing left to buy";
 }
 
-TEST_F(BallOffers, EachVideoLendsABallUntilNoMoreAreNeeded) {
+TEST_F(BallOffers, EachVideoLendsABallUntilTheLastOneUnlocksIt) {
     for (auto [id, videos] : {std::pair(4011, 3), std::pair(4028, 6), std::pair(4006, 1)}) {
         int watched = 1;
         while (!Ball(id).CountVideo()) {

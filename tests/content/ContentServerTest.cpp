@@ -124,7 +124,7 @@ TEST_F(ContentServerTest, ALateCoverStillAppearsOnItsCard) {
     EXPECT_TRUE(WaitUntil(hasCover, 5));
 }
 
-TEST_F(ContentServerTest, ALateSkyIsDownloadedWhenItIsShown) {
+TEST_F(ContentServerTest, AMissingSkyIsDownloadedWhenItIsNeeded) {
     files.Write("later/backdrops/sky-tram.png", *Files::Read(Files::Assets("covers/ferry.png")));
     files.Publish();
     StartAtHome();
@@ -244,7 +244,7 @@ TEST_F(ContentServerTest, ASilentServerDelaysTheStartByThreeSeconds) {
     end.set_value();
 }
 
-TEST_F(ContentServerTest, AFailedDownloadReturnsHomeWithAMessage) {
+TEST_F(ContentServerTest, AFailedDownloadShowsAMessageAndThenHome) {
     StartAtHome();
     files.hangsUp = true;
     Scenes::Load(SceneNames::level, Entry{.song = NewSong()});

@@ -43,7 +43,7 @@ TEST_F(SongChoice, ASongFromANewPlayerLevelIsShownOnce) {
     EXPECT_FALSE(Songs::IsNew(Song(1001)) || Songs::IsNew(Song(1008)) || Songs::IsNew(Song(1012)));
 }
 
-TEST_F(SongChoice, ASongIsAffordableWithExactlyItsPrice) {
+TEST_F(SongChoice, ExactlyThePriceIsEnoughToBuyASong) {
     const int cheapest = Song(1004).UnlockNumber(0);
     PlayerAccount::diamonds = cheapest - 1;
     EXPECT_EQ(0, std::ranges::count(Songs::Affordable(), &Song(1004)));

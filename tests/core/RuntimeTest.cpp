@@ -19,7 +19,7 @@ protected:
     Ref<SceneObject> object;
 };
 
-TEST_F(Runtime, AnEventForgetsListenersThatHaveEnded) {
+TEST_F(Runtime, AnEventForgetsDestroyedListeners) {
     static Event<int> happened;
     int heard = 0;
     happened.Add(*object, [&](int number) { heard += number; });

@@ -72,7 +72,7 @@ TEST_F(ItemTerms, DecideHowPlayersGetAnItem) {
     }
 }
 
-TEST_F(ItemTerms, LetAVideoUnlockOrLendSongsBelowAResult) {
+TEST_F(ItemTerms, LetAVideoUnlockOrLendSongsOnTheResultPage) {
     using enum SongUnlockType;
     for (auto kind : {OPEN, DIAMOND, Try, Activity, Crowns, Gold, ADUnlock})
         for (const bool isFestival : {false, true}) {

@@ -206,7 +206,7 @@ TEST_F(Workshop, DeletingAllSavesIncludesTheCurrentRun) {
     EXPECT_EQ(std::vector<std::string>(), Store::Keys());
 }
 
-TEST_F(Workshop, RunsAllCommandsOfALineOrNone) {
+TEST_F(Workshop, RunsAllCommandsInALineOrNone) {
     Start([] { Tutorial::Skip(); });
     const struct {
         const char* line;

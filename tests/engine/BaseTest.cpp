@@ -112,7 +112,7 @@ TEST(Names, MatchTheSpellingInFiles) {
 
 Global<int> count;
 
-TEST(Global, IsReset) {
+TEST(Global, ResetRestoresTheDefault) {
     *count = 5;
     Globals::Reset();
     EXPECT_EQ(0, *count);

@@ -191,7 +191,7 @@ TEST_F(Objects, MistakesInATemplateAreLoggedAndSkipped) {
     EXPECT_THAT(log, testing::HasSubstr("test.json:5: there is no component \"Nonsense\""));
 }
 
-TEST_F(Objects, ACopyRefersToItsOwnControls) {
+TEST_F(Objects, ACopyRefersToItsOwnChildren) {
     auto original = Templates::Build(*Node::Parse(R"({"is": "Household", "children": [{"name": "kitchen", "children": [
         {"name": "who", "is": "Recorder"}, {"name": "chair0"}, {"name": "chair1"}]}]})",
                                                   "test.json"));

@@ -352,7 +352,7 @@ TEST_F(Gifts, AFullPrizeCardShakesAtHome) {
     EXPECT_FALSE(CameraData::Shake()) << "the workshop doesn't tune this shake";
 }
 
-TEST_F(Gifts, EachPrizeCardPaysOnceAndCanBeUsed) {
+TEST_F(Gifts, EachPrizeCardPaysOnce) {
     StartOn(3, 1);
     auto& now = Switches::Now();
     now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // only diamonds are left to win

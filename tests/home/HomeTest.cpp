@@ -74,7 +74,7 @@ struct Home : Play {
     }
 };
 
-TEST_F(Home, RemembersItsPlaceAndADoubleTapScrollsUp) {
+TEST_F(Home, RemembersItsPlaceUntilADoubleTapScrollsUp) {
     ComeHome();
     home()->songScroller->scroll().SetPosition(0);
     Wait(0.2f);

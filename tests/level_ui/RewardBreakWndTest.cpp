@@ -42,7 +42,7 @@ TEST_F(Play, AVideoPaysOnceAndOnlyAtItsEnd) {
     }
 }
 
-TEST_F(Play, VideosShowLockedSongsOnceAllOthersWerePlayed) {
+TEST_F(Play, VideosShowLockedSongsOnceTheOthersHaveBeenPlayed) {
     Start();
     for (auto* song : SongTable::Instance().Listed()) RecordOf(*song).timesPlayed = song->IsUnlocked();
     size_t songs = 0;

@@ -3,7 +3,7 @@
 #include "level/LevelSettings.h"
 #include "support/Play.h"
 
-TEST_F(Play, SteeringIsAPresetOrACustomSpeed) {
+TEST_F(Play, SteeringHasPresetsAndACustomSpeed) {
     Start();
     WindowRegistry::CloseAll();
     auto open = [&] {

@@ -17,7 +17,7 @@ float Loudness() {
     return most;
 }
 
-TEST_F(StartedGame, MusicCanFadeBeReplacedAndSwitchedOff) {
+TEST_F(StartedGame, MusicCanBeFadedReplacedAndSwitchedOff) {
     Sound::Start(Sound::Card::Simulated);
     Loop::waitsForJobs = true;
     Start([] { Tutorial::Skip(); });

@@ -15,7 +15,7 @@ DIYSong Made(const std::string& name, size_t notes) {
             .notes = std::vector<DraftNote>(notes, {.StartTime = 1234})};
 }
 
-TEST(BatchChartBuilder, MakesSongTableRowsCalmestFirst) {
+TEST(BatchChartBuilder, MakesATableWithTheCalmestSongsFirst) {
     const struct {
         const char* file;
         size_t notes;

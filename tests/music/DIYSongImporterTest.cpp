@@ -210,7 +210,7 @@ TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {
     EXPECT_NEAR(120, heard->beatTracker.Tempo(), 1);
 }
 
-TEST(DIYSongImporter, NumbersNamesakesButNotTheSameSongAgain) {
+TEST(DIYSongImporter, OnlyDifferentSongsWithTheSameNameAreNumbered) {
     const OwnFolder own;
     const std::string spring = Band(31, 8000).Wave(), autumn = Band(40, 8000).Wave(), winter = Band(50, 8000).Wave();
     const std::tuple<const char*, const std::string&, const char*> cases[] = {

@@ -185,7 +185,7 @@ TEST_F(InGame, TheGuidesButtonContinuesTheRun) {
     EXPECT_FALSE(GuideNewWnd::Instance());
 }
 
-TEST_F(InGame, ThePauseCanRestartOrEndTheRun) {
+TEST_F(InGame, ThePauseWindowCanRestartOrEndTheRun) {
     Tap(*display()->pauseBtn);
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnRestart);

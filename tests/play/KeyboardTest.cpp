@@ -326,7 +326,7 @@ TEST_F(Keyboard, EachPressGoesDownARowInTheShop) {
     GoTo(SDLK_UP, [](const SceneObject& one) { return one.name == "btnCost"; });
 }
 
-TEST_F(Keyboard, RingStartsOnAWordInThePriceWindow) {
+TEST_F(Keyboard, RingStartsOnCancelInThePriceWindow) {
     Start([] { Tutorial::Skip(); });
     WaitFor<MainUIWnd>();
     Windows::GemNotEnoughWnd.Open({.kind = Reward::Ball, .id = 4005});

@@ -361,7 +361,7 @@ TEST_F(Level, ADamagedChartStillPlaysOrClosesTheLevel) {
     }
 }
 
-TEST_F(Level, TheNewSpeedIsGoneWhenTheReviveWindowOpens) {
+TEST_F(Level, TheSpeedBannerIsGoneWhenTheReviveWindowOpens) {
     const auto isShown = [] {
         Frame frame;
         frame.Perspective(60, 0.5f, 1, 700);

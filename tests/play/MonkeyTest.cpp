@@ -87,8 +87,8 @@ struct Monkey : Play {
         EXPECT_GE(belongings.diamonds, 0) << Where();
         EXPECT_GE(belongings.earned, before.earned) << Where();
         if (isRich) return;
-        if (belongings.balls > before.balls && before.diamonds - belongings.diamonds == surprisePrice)
-            startingDiamonds -= surprisePrice;
+        if (belongings.balls > before.balls && before.diamonds - belongings.diamonds == surpriseBallPrice)
+            startingDiamonds -= surpriseBallPrice;
         EXPECT_EQ(startingDiamonds + belongings.earned, belongings.diamonds + belongings.spentOnSongs) << Where();
         const bool watchedVideo = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
         const int revived = std::exchange(revives, 0);
@@ -225,8 +225,8 @@ struct Monkey : Play {
     Belongings belongings;
     std::string actions = "\n";
     double secondsPlayed = 0;
-    static constexpr int surprisePrice = 500; ///< price of a surprise ball
-    int startingDiamonds = 0;                 ///< diamonds at the start, minus what surprise balls have cost
+    static constexpr int surpriseBallPrice = 500;
+    int startingDiamonds = 0; ///< diamonds at the start, minus what surprise balls have cost
     int runs = 0;
     int revives = 0;       ///< revives in this frame
     int actionsInVain = 0; ///< actions since the last one that had an effect

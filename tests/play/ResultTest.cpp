@@ -327,7 +327,7 @@ TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
     EXPECT_LT(diamonds->icon->object().scale.x, 1) << "the diamond icon bounces";
 }
 
-TEST_F(Result, AMedalFromAnEarlierRunDoesNotPraiseThisOne) {
+TEST_F(Result, AMedalWonEarlierIsNotShownAsNew) {
     End(1);
     RecordOf(*game()->level.song).hasFullCombo = true;
     End(0);

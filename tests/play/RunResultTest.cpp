@@ -209,7 +209,7 @@ TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
 }
 
 /// Copies the saves right after the payment and opens the copy, as if the game had been killed in between.
-TEST_F(Results, AKilledGameHasPaidARunExactlyOnce) {
+TEST_F(Results, ARunPaysExactlyOnceEvenIfTheGameIsKilled) {
     const int before = PlayerAccount::diamonds;
     const auto result = SettleRun({&song()}, Run(3, 7), 1, true);
     GiveVideoDiamonds(result);

@@ -65,7 +65,7 @@ TEST_F(Play, VideosComeFromTheNetworkIfItHasSome) {
     }
 }
 
-TEST_F(Play, ASilentNetworkStillBringsTheReward) {
+TEST_F(Play, ASilentNetworkStillPaysTheReward) {
     struct Silent final : AdNetworkAdapter {
         void Load(const std::string&, Function<void(std::optional<double>)> loaded) override { loaded(1); }
         void Show(const std::string&, Function<void(Ending)> ended) override { kept = std::move(ended); }
@@ -125,7 +125,7 @@ TEST_F(StartedGame, InterstitialsAreLoggedAndCounted) {
     }
 }
 
-TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessOften) {
+TEST_F(StartedGame, ANetworkWithoutVideosIsAskedLessAndLessOften) {
     Start();
     SomeNetwork::State state;
     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {{"calm"}});

@@ -117,7 +117,7 @@ TEST(LanternRun, MissedStarsCostALifeAndMissedDiamondsDoNot) {
     EXPECT_FALSE(run.InFever(4));
 }
 
-TEST(LanternRun, AStarWithDiamondsBringsMoreOfThem) {
+TEST(LanternRun, AMissedStarStillGivesItsDiamonds) {
     auto both = With(NoteType::Star, 2);
     both.IsHit = int(BlockType::LongDiamonds);
     for (const float x : {0.0f, 5.0f}) {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(BeatPulse, GrowsForHalfABeatAndShrinksInTheNext) {
+TEST(BeatPulse, GrowsForHalfABeatAndThenShrinksAgain) {
     BeatPulse pulse;
     pulse.SetTempo(120);
     pulse.Accent(10);

@@ -4,7 +4,7 @@
 
 using namespace Geometry;
 
-TEST(Geometry, CurvesBendTowardsThePullAndReachTheEnd) {
+TEST(Geometry, CurvesBendTowardsTheMiddlePointAndReachTheEnd) {
     const vec3 from(0), pull(1, 2, 0), to(2, 0, 0);
     EXPECT_EQ(vec3(1, 1, 0), OnCurve(from, pull, to, 0.5f));
     EXPECT_THAT(Curve(from, pull, to, 2), testing::ElementsAre(vec3(1, 1, 0), to));

@@ -82,7 +82,7 @@ TEST_F(AudioFileTest, AnyNumberOfChannelsBecomesStereo) {
     }
 }
 
-TEST_F(AudioFileTest, UnplayableFilesSayWhy) {
+TEST_F(AudioFileTest, UnplayableFilesReturnAReason) {
     std::string noise(100000, ' ');
     for (size_t i = 0; i < noise.size(); ++i) noise[i] = char(i * i * 31 >> 7);
     const struct {
@@ -150,7 +150,7 @@ TEST_F(AudioFileTest, SongsStayInMemoryWhileThereIsRoom) {
     EXPECT_FALSE(clips[2].expired());
 }
 
-TEST_F(AudioFileTest, AFailedSongSaysWhyAndCanBeTriedAgain) {
+TEST_F(AudioFileTest, ASongThatFailedToLoadCanBeTriedAgain) {
     auto song = Recordings::Load(folder / "a.wav");
     Job::Step(true);
     EXPECT_TRUE(song->isDone);

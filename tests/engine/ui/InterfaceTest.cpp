@@ -461,7 +461,7 @@ TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     EXPECT_FALSE(field->hasFocus());
 }
 
-TEST_F(Interface, TapsDoubleTapsAndLongPressesDiffer) {
+TEST_F(Interface, TapsDoubleTapsAndLongPressesAreToldApart) {
     auto area = Show(R"({ is: "PressButtonHandler", width: 200, height: 100 })");
     std::string reported;
     auto press = area->Get<PressButtonHandler>();

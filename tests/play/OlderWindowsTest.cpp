@@ -12,7 +12,7 @@ using State = Performance::State;
 namespace {
 
 /// Tests windows that only the workshop opens, most of them over a running level.
-struct OlderForms : Play {
+struct OlderWindows : Play {
     void Begin() {
         OpenLevel(1007);
         Tutorial::Skip();
@@ -22,7 +22,7 @@ struct OlderForms : Play {
     }
 };
 
-TEST_F(OlderForms, TheOlderReviveWindowContinuesOrEndsTheRun) {
+TEST_F(OlderWindows, TheOlderReviveWindowContinuesOrEndsTheRun) {
     Begin();
     WindowSample::Open("ReviveNewWnd");
     ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Fallen; }, 2)) << log;
@@ -36,7 +36,7 @@ TEST_F(OlderForms, TheOlderReviveWindowContinuesOrEndsTheRun) {
     EXPECT_TRUE(windows.contains("SettlementWndNew"));
 }
 
-TEST_F(OlderForms, ACoveredReviveWindowWaitsForThePlayer) {
+TEST_F(OlderWindows, ACoveredReviveWindowWaitsForThePlayer) {
     Begin();
     WindowSample::Open("ReviveNewWnd");
     Wait(3);
@@ -49,7 +49,7 @@ TEST_F(OlderForms, ACoveredReviveWindowWaitsForThePlayer) {
     EXPECT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 10));
 }
 
-TEST_F(OlderForms, AResultPaysOnceAndCanRestartTheSong) {
+TEST_F(OlderWindows, AResultPaysOnceAndCanRestartTheSong) {
     Begin();
     const int diamonds = PlayerAccount::diamonds;
     game()->run.score.diamonds = 7;
@@ -67,7 +67,7 @@ TEST_F(OlderForms, AResultPaysOnceAndCanRestartTheSong) {
     EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));
 }
 
-TEST_F(OlderForms, ALessonShowsItsTextsOnTimeAndThenWaits) {
+TEST_F(OlderWindows, ALessonShowsItsTextsOnTimeAndThenWaits) {
     Begin();
     const auto now = float(performance()->clock.seconds);
     InGameTutorialWnd::Open({{.startTime = now, .endTime = now + 1, .content = "first"},
@@ -88,7 +88,7 @@ TEST_F(OlderForms, ALessonShowsItsTextsOnTimeAndThenWaits) {
     EXPECT_TRUE(performance()->IsPlaying());
 }
 
-TEST_F(OlderForms, TheSmallBoxClosesAfterOneAnswer) {
+TEST_F(OlderWindows, TheSmallBoxClosesAfterOneAnswer) {
     Start([] { Tutorial::Skip(); });
     Wait(1);
     int answers = 0;

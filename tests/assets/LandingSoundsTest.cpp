@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Returns every sound that a landing can have, with any ball and any blocks.
+/// Returns the names of all landing sounds, for every ball and every block set.
 std::set<std::string> LandingSounds() {
     std::set<std::string> names, files;
     for (const auto& ball : WeaponTable::Instance().Rows())

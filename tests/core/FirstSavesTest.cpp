@@ -19,7 +19,7 @@ struct FirstSaves : testing::Test {
         Files::Remove(folder.path / "values.txt");
     }
 
-    /// Opens the saves as if the game started, and checks every value.
+    /// Opens the saves as the game does when it starts, and checks every value.
     void ExpectEverything() {
         Store::Open(folder.path / "songroad.db");
         std::ifstream values(first / "values.txt");

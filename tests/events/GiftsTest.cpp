@@ -34,7 +34,7 @@ namespace {
 
 class Gifts : public Play {
 protected:
-    /// Starts the game on the given day.
+    /// Starts the game at noon on this day, after the tutorial.
     void StartOn(int month, int day, int year = 2026) {
         Start([=] {
             Tutorial::Skip();

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float stepSeconds = 1 / 60.0f;
 
-/// Starts the game with 5,000 songs, in a hidden window.
+/// Prepares a table of 5,000 songs and a hidden window.
 void StartWithManySongs() {
     Loop::Reset();
     Screen::Open({.size = {720, 1280}, .title = "", .isHidden = true});

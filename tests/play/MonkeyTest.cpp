@@ -47,7 +47,7 @@ struct Belongings {
 
 /// Presses anything that can be pressed.
 struct Monkey : Play {
-    /// Opens half of the videos at once, and leaves the others to `AnswerVideo`.
+    /// Opens half of the videos immediately, and leaves the others to `AnswerVideo`.
     struct SlowVideos final : Windows::Keeper {
         explicit SlowVideos(Monkey& monkey) : monkey(monkey) {}
         bool Open(std::string_view name, Function<void()> show) override {

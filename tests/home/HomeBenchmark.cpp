@@ -14,7 +14,7 @@ namespace {
 constexpr float stepSeconds = 1 / 60.0f;
 
 /// Prepares a table of 5,000 songs and a hidden window.
-void StartWithManySongs() {
+void PrepareManySongs() {
     Loop::Reset();
     Screen::Open({.size = {720, 1280}, .title = "", .isHidden = true});
     const auto shipped = TableParser::Parse<SongData>("songs").value();
@@ -35,7 +35,7 @@ void StartWithManySongs() {
 }
 
 void OpeningHomeWith5000Songs(benchmark::State& state) {
-    StartWithManySongs();
+    PrepareManySongs();
     for (auto _ : state) {
         MainUIWnd::Open();
         Loop::Step(stepSeconds);
@@ -49,7 +49,7 @@ void OpeningHomeWith5000Songs(benchmark::State& state) {
 BENCHMARK(OpeningHomeWith5000Songs)->Unit(benchmark::kMillisecond);
 
 void ScrollingThrough5000Songs(benchmark::State& state) {
-    StartWithManySongs();
+    PrepareManySongs();
     auto& list = *MainUIWnd::Open()->songScroller;
     Loop::Step(stepSeconds);
     for (auto _ : state) {
@@ -62,7 +62,7 @@ void ScrollingThrough5000Songs(benchmark::State& state) {
 BENCHMARK(ScrollingThrough5000Songs)->Unit(benchmark::kMillisecond);
 
 void TypingIntoTheSearch(benchmark::State& state) {
-    StartWithManySongs();
+    PrepareManySongs();
     auto search = SearchWnd::Open();
     Loop::Step(stepSeconds);
     const char* typed[] = {"l", "la", "lan", "lant", "lan", "la"};

@@ -259,6 +259,7 @@ void MainUIWnd::ShowLastSong() {
     constexpr const char* tints[] = {"calm", "drive", "rush"};
     mSongCardTint->fill = tints[glm::clamp(song.CardType, 0, 2)];
     mSongCover->sprite = SpriteManager::GetCover(song.Cover);
+    mSongRecord->StandInFor(song);
     mSongName->text = song.Name;
     mSongAuthor->text = song.Author;
     const SongRecord record = RecordOf(song);

@@ -7,6 +7,7 @@
 #include "home/Carousel.h"
 #include "home/StarTaskPlane.h"
 #include "ui/InfiniteScroll.h"
+#include "ui/Record.h"
 #include "ui/Stars.h"
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
@@ -26,6 +27,7 @@ public:
     Ref<Progress> mCardFill;
     Ref<SceneObject> mCardCount, mCardReady;
     Ref<Image> mSongCover, FullCombo;
+    Ref<Record> mSongRecord;
     Ref<Panel> mSongCardTint;
     Ref<Text> mSongName, mSongAuthor, mSongBestScore;
     Ref<SceneObject> mBest;
@@ -33,7 +35,7 @@ public:
     FIELDS(mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop, songScroller,
            mHotSongList, mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel,
            mBtnWeapon, mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover,
-           FullCombo, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
+           mSongRecord, FullCombo, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
 
     enum Tab : int { All, Hot, Favourites, Festivals };
 

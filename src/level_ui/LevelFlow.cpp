@@ -33,11 +33,11 @@ bool AsksForTaste() {
     return true;
 }
 
-/// Returns a tip for a fall in the first song. Players who have hardly steered are told how to do it.
+/// Returns a tip for a fall in the first song. If the ball is still in the middle, players may not know how to steer.
 const char* TipAfterFall() {
-    constexpr float leastSteering = 1; // units; a click can also move the mouse a little
+    constexpr float middleWidth = 0.3f; // units; a click can also move the mouse a little
     const LevelRun& run = GameScene::Instance()->run;
-    if (std::abs(run.x) < leastSteering) return InputHint::TextFor(InputHint::Steering);
+    if (std::abs(run.x) < middleWidth) return InputHint::TextFor(InputHint::Steering);
     return run.hop.isRiding ? "@tip_rail" : "@tip_first_fall";
 }
 

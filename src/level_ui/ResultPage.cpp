@@ -166,7 +166,9 @@ void ResultPage::ShowBest() {
         best->SetActive(false);
         return;
     }
-    const bool isFirst = result.bestBefore == 0, missesOneStar = result.stars == 2;
+    const bool isFirst = result.bestBefore == 0;
+    const bool missesOneStar =
+        result.stars == 2 && result.mode == GameScene::Normal && RecordOf(*result.song).stars < 3;
     const bool isUnfinished = !result.isFinished && result.mode != GameScene::Endless;
     const bool isHint = isFirst && isUnfinished && Counters::SeesFirstResults();
     bestWord->text = isHint             ? "@result_hint"

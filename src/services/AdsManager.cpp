@@ -89,18 +89,22 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
     const double price = *std::exchange(slot.price, {});
     slot.isOnPage = slot.format == AdFormat::Banner || slot.format == AdFormat::Card;
     OpenAdManager::isSentAway = !slot.isOnPage;
-    AddEvent(slot, "adv_show_open", "adi_show_success", {{"price", price}});
+    if (slot.format == AdFormat::Video) EventLog::Add("adv_show_open", {{"unit", slot.name}, {"price", price}});
     const auto ending = std::make_shared<std::optional<Ending>>();
     network->Show(slot.name, [ending](Ending how) { *ending = how; });
     co_await Until([ending, end = Time::real + maxSilenceSeconds] { return *ending || Time::real >= end; });
     OpenAdManager::isSentAway = false;
     Load(slot);
     const Ending how = ending->value_or(Ending::Failed);
-    if (how == Ending::Failed)
+    if (how == Ending::Failed) {
         AddEvent(slot, "adv_show_fail", "track_ad_show_end", {{"completed", false}});
-    else
+    } else {
         AdRevenue::Add(price);
-    if (slot.format == AdFormat::Interstitial && how != Ending::Failed) RecordData::CountToday("DailyIntersShowCount");
+        if (slot.format == AdFormat::Interstitial) {
+            EventLog::Add("adi_show_success", {{"unit", slot.name}, {"price", price}});
+            RecordData::CountToday("DailyIntersShowCount");
+        }
+    }
     if (then) then(how);
 }
 

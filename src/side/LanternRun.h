@@ -19,7 +19,7 @@ struct Lantern {
     float time = 0, end = 0; ///< seconds into the song when it reaches the string; a long one stays there until `end`
     float volume = 1;
     NoteType carries = NoteType::Normal;
-    int diamonds = 0;     ///< what the player gets for lighting it
+    int diamonds = 0;     ///< how many the player gets with it
     bool isSmall = false; ///< one of several in quick succession, on one thread
     State state = Falling;
     float stateSince = 0; ///< seconds into the song

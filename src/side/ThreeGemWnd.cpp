@@ -25,7 +25,7 @@ constexpr int flyingIcons = 4;
 void ThreeGemWnd::OnOpen() {
     layer = UILayer::Popup;
     sharedBars = ShowResources;
-    closesOnOutsideTouch = false; // players are still tapping for diamonds
+    closesOnOutsideTouch = false;
     btnTriple->onClick = [this] { Triple(); };
     btnDecline->onClick = [this] { Leave("show_coinslevl_Lost"); };
 }

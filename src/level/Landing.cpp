@@ -67,6 +67,11 @@ Landing AddTo(RunScore& score, const Judgement& judged, int times) {
     return landing;
 }
 
+void CollectItems(const NotePoint& point, RunScore& score) {
+    if (point.item == NoteType::Star) score.AddStars(1);
+    if (point.ball > 0) score.foundBall = point.ball;
+}
+
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
     Landing landing = AddTo(score, Judge(point, offset, widths), point.Rules().pointsFactor);
     if (landing.result == BlockHitResult::Dead) return landing;
@@ -74,10 +79,9 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
     const bool isPerfect = landing.result == BlockHitResult::Perfect;
     if (isPerfect) score.perfectBeats += point.Beats();
     landing.hasStar = point.item == NoteType::Star;
-    if (landing.hasStar) score.AddStars(1);
     if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
     score.diamonds += diamondValue * std::popcount(landing.diamonds);
-    if (point.ball > 0) score.foundBall = point.ball;
+    CollectItems(point, score);
     return landing;
 }
 

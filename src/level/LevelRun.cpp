@@ -201,8 +201,7 @@ float LevelRun::Revive(int lives) {
     steering.Release();
     x = 0;
     score.RestoreLives(lives);
-    if (block.item == NoteType::Star) score.AddStars(1);
-    if (block.ball > 0) score.foundBall = block.ball;
+    CollectItems(block, score);
     state = State::Playing;
     PassBlock();
     StartNextHop(time, ridingHeight);

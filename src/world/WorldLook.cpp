@@ -21,20 +21,26 @@ void Read(const json& from, const char* key, Vector& vector) {
     for (int i = 0; i < Vector::length(); ++i) vector[i] = numbers[size_t(i)];
 }
 
+template <class T>
+T ReadName(const std::string& name) {
+    const auto found = Names::Find<T>(name);
+    if (!found) throw std::runtime_error(fmt::format("\"{}\" is unknown", name));
+    return *found;
+}
+
 WorldLook ReadWorld(const json& from) {
     WorldLook world{.name = from.at("name"), .mirroring = from.at("mirroring"), .ripple = from.at("ripple")};
     Read(from, "fog", world.fog);
     Read(from, "lightPath", world.lightPath);
-    if (from.contains("lightPathRole"))
-        world.lightPathColour = Names::Find<Role>(from.at("lightPathRole").get<std::string>()).value();
+    if (from.contains("lightPathRole")) world.lightPathColour = ReadName<Role>(from.at("lightPathRole"));
     for (const json& weather : from.value("weather", json::array()))
-        world.weather.push_back(Names::Find<Weather>(weather.get<std::string>()).value());
-    world.festival = Names::Find<Weather>(from.value("festival", "Clear")).value();
+        world.weather.push_back(ReadName<Weather>(weather));
+    world.festival = ReadName<Weather>(from.value("festival", "Clear"));
     world.lightning = from.value("lightning", std::vector<int>());
     world.showsTune = from.value("showsTune", false);
     const json fourthSky = from.value("fourthSky", json::object());
     for (const auto& [role, colour] : fourthSky.items())
-        world.fourthSky[Names::Find<Role>(role).value()] = vec3(vec4(Colour::Parse(colour.get<std::string>()).value()));
+        world.fourthSky[ReadName<Role>(role)] = vec3(vec4(Colour::Parse(colour.get<std::string>()).value()));
     return world;
 }
 

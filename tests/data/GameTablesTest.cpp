@@ -13,6 +13,7 @@
 #include "world/Worlds.h"
 #include "world/shapes/Balls.h"
 #include "world/shapes/Blocks.h"
+#include "world/shapes/Ornaments.h"
 
 #include <gmock/gmock.h>
 
@@ -124,6 +125,9 @@ TEST_F(GameTables, TheShopSellsEveryBallAndOnlyExistingItems) {
     }
     for (auto& gift : XmasGiftTable::Instance().Rows())
         EXPECT_EQ(gift.Type == 3, WeaponTable::Instance().Contains(gift.WeaponId)) << gift.Id;
+    for (auto& ornament : ShopSkinTable::Instance().Rows())
+        for (const auto shape : TableParser::Split(ornament.prefabName, " ", false))
+            EXPECT_THAT(Ornaments::Names(), testing::Contains(shape)) << ornament.id;
     auto* plain = ShopSkinTable::Instance().FindProduct(ShopSkinData::Default);
     ASSERT_TRUE(plain);
     HasText(plain->Title);

@@ -194,6 +194,8 @@ def choose_notes(hard, voices, beat, bar, sections, places):
         if abs(note.start - place.time) > .03:
             on_rail = any(note.start < place.time < note.tail + .03 for note in notes)
             fail(place.line, f'there is no block at {place.text}' + ', only a rail' * on_rail)
+        if place.kind == 'star' and note.kind == KINDS['spiral']:
+            fail(place.line, f'the ball can\'t collect a star on the spiral at {place.text}')
         if KINDS[place.kind] is None:
             setattr(note, place.kind, True)
         elif note.kind not in (PLAIN, KINDS[place.kind]):

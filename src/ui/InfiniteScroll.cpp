@@ -72,7 +72,7 @@ void InfiniteScroll::Refresh() {
 }
 
 void InfiniteScroll::MoveTo(size_t entry, float seconds) {
-    if (!isPlaced) PlaceEntries();
+    OnLateFrame();
     if (entry >= entries.size()) return;
     Tween::To(scroll(), scroll().offset, std::min(entries[entry]->start - paddingTop, scroll().maxOffset()), seconds);
 }

@@ -204,6 +204,16 @@ TEST_F(LongList, NewRowsAtTheFrontDontMoveTheView) {
     EXPECT_TRUE(Seen().starts_with("new, new, from 0, ")) << Seen();
 }
 
+TEST_F(LongList, ShowsNewRowsAfterAMoveToItsStart) {
+    for (const char* text : {"old", "new"}) {
+        list->Clear();
+        list->Add<TestTitle>([text](TestTitle& row) { row.label->text = text; });
+        list->MoveTo(0);
+        Wait(0.5f);
+        EXPECT_EQ(fmt::format("{}, ", text), Seen());
+    }
+}
+
 TEST_F(LongList, ReportsAPullPastEitherEndOnRelease) {
     ShowSongs();
     std::string reported;

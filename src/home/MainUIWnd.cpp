@@ -55,12 +55,12 @@ void AddBall(InfiniteScroll& list) {
     if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
 }
 
-/// Returns the last song played if it is one of the player's own, or nullptr.
+/// Returns the last song played if it is one of the player's own and its file can be found, or nullptr.
 SongData* LastOwnSong() {
     if (Songs::lastPlayed >= 0) return nullptr;
     const SongList own = DIYSongImporter::Songs();
     const auto last = std::ranges::find(own, *Songs::lastPlayed, &SongData::SongId);
-    return last == own.end() ? nullptr : *last;
+    return last != own.end() && DIYSongImporter::FindSound(**last) ? *last : nullptr;
 }
 
 } // namespace

@@ -11,6 +11,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/sound/Sound.h"
 #include "events/OriginalRewardWnd.h"
+#include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
 #include "home/GoldFillPopWnd.h"
@@ -25,6 +26,7 @@
 #include "home/UISongItem.h"
 #include "level_ui/PrepareWnd.h"
 #include "music/AudioManager.h"
+#include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "services/Video.h"
 #include "shop/GemNotEnoughWnd.h"
@@ -330,6 +332,21 @@ TEST_F(Home, KeepsNoStarsIfASongStopsBeingFreeMidRun) {
     game()->EndRun();
     EXPECT_EQ(3, game()->result.stars);
     EXPECT_EQ(0, RecordOf(free).stars);
+}
+
+TEST_F(Home, SuggestsNoOwnSongWhoseFileIsMissing) {
+    ComeHome([] {
+        const DIYSongRecord lost{.songName = "Lost",
+                                 .songId = DIYSongRecord::IdOf("Lost"),
+                                 .audioPath = "/lost.wav",
+                                 .noteName = "Lost",
+                                 .videoId = {}};
+        lost.Save();
+        Files::Write(DIYSongImporter::Folder() / "Lost.txt", "");
+        Songs::lastPlayed = lost.songId;
+    });
+    EXPECT_EQ("Lost", home()->songScroller->object().Below<DIYSongItem>()->mSongName->text);
+    EXPECT_EQ(Song(Songs::HomeSong()).Name, home()->mSongName->text);
 }
 
 TEST_F(Home, ScrollsOwnSongsSidewaysAndListsUpAndDown) {

@@ -280,6 +280,7 @@ void Keyboard::HandleKeys() {
         ring.Hide();
         *soughtEnd = {};
     }
+    if (*lastInput != InputKind::Keys) *lastPressed = nullptr;
     const bool needsPlaces = ring.isShown() || soughtEnd->list || (isPressed && !IsSteering());
     ring.places = needsPlaces ? Places() : std::vector<Place>();
     ChooseRowAtEnd(ring);

@@ -361,6 +361,18 @@ TEST_F(Keyboard, RingReturnsToTheTabThatOpenedAPage) {
     EXPECT_EQ(&tab.object(), &*Marked());
 }
 
+TEST_F(Keyboard, RingStartsAnewAfterTheMouseWasUsed) {
+    Start([] { Tutorial::Skip(); });
+    const auto home = WaitFor<MainUIWnd>();
+    Wait(2);
+    GoTo(SDLK_TAB, *home->mTabMenus->GetToggle(MainUIWnd::Hot));
+    Press(SDLK_RETURN);
+    Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
+    Wait(0.1f);
+    Press(SDLK_DOWN);
+    EXPECT_EQ(&home->mBtnPlay->object(), &*Marked());
+}
+
 TEST_F(Keyboard, CanTakeTheFirstGift) {
     Start([] { Tutorial::Skip(); });
     auto gift = Open<OriginalRewardWnd>();

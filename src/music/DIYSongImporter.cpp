@@ -224,10 +224,12 @@ void DIYSongImporter::CompleteTags(AudioFile::Tags& tags, std::string_view name)
     if (!tags.title.empty()) return;
     constexpr std::string_view digits = "0123456789";
     const size_t number = name.find_first_not_of(digits), rest = name.find_first_not_of(" .-_", number);
-    // "07 Rain" and "7. Rain" start with a track number, but "7 Bridges", "1000 Lamps" and "24.12. Party" don't
-    if ((number == 1 || number == 2) && rest >= 3 && rest < name.size() && digits.find(name[rest]) == digits.npos)
-        name.remove_prefix(rest);
     constexpr std::string_view dash = " - ";
+    // "07 Rain", "7. Rain" and "12 June Ferrant - Rain" start with a track number, but "7 Bridges", "24 Lamps",
+    // "1000 Lamps" and "24.12. Party" don't
+    if ((number == 1 || number == 2) && rest >= 3 && rest < name.size() && digits.find(name[rest]) == digits.npos &&
+        (name[0] == '0' || name[number] != ' ' || name.find(dash, number) != name.npos))
+        name.remove_prefix(rest);
     const size_t end = name.find(dash);
     const bool hasArtist = end != name.npos && end + dash.size() < name.size();
     if (hasArtist && tags.artist.empty()) tags.artist = name.substr(0, end);

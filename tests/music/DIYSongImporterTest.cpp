@@ -176,6 +176,7 @@ TEST(DIYSongImporter, FindsTitleAndArtistInFileNames) {
         {"07 Rain", "", "Rain"},
         {"7. Rain", "", "Rain"},
         {"7 Bridges", "", "7 Bridges"},
+        {"24 Lamps", "", "24 Lamps"},
         {"1000 Lamps", "", "1000 Lamps"},
         {"24.12. Party", "", "24.12. Party"},
         {"12", "", "12"},

@@ -56,9 +56,7 @@ void AddBall(InfiniteScroll& list) {
 }
 
 /// Returns the last song played if it is one of the player's own and its file can be found, or nullptr.
-SongData* LastOwnSong() {
-    if (Songs::lastPlayed >= 0) return nullptr;
-    const SongList own = DIYSongImporter::Songs();
+SongData* LastOwnSong(const SongList& own) {
     const auto last = std::ranges::find(own, *Songs::lastPlayed, &SongData::SongId);
     return last != own.end() && DIYSongImporter::FindSound(**last) ? *last : nullptr;
 }
@@ -102,7 +100,9 @@ void MainUIWnd::OnOpen() {
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // also creates the SongMaker, for dropped files
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::NewDay.Add(*this, [this] { Fill(); });
-    ContentServer::FileArrived.Add(*this, [this] { ShowLastSong(); });
+    ContentServer::FileArrived.Add(*this, [this] {
+        if (lastSong) mSongCover->sprite = SpriteManager::GetCover(lastSong->Cover);
+    });
     Languages::Changed().Add(*this, [this] { Fill(); });
     greeting = After(0, [this] { OpenGreeting(); });
     EventLog::AddPlain("home", {{"songs", SongTable::Instance().TableName()}});
@@ -171,19 +171,19 @@ bool MainUIWnd::IsOnTop() const {
 }
 
 void MainUIWnd::Fill() {
+    const SongList own = DIYSongImporter::Songs();
     mStarTaskPlane->Refresh();
     ShowBalls();
-    ShowLastSong();
+    ShowLastSong(own);
     for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
-    FillAll();
+    FillAll(own);
     UISongItem::AddTo(*mHotSongList, DailySongs::HotSongs());
-    FillFavourites();
+    FillFavourites(own);
     FillFestival();
 }
 
-void MainUIWnd::FillAll() {
+void MainUIWnd::FillAll(const SongList& own) {
     if (Switches::Now().diyFeature) {
-        const SongList own = DIYSongImporter::Songs();
         songScroller->Add<DIYSongTipsItem>([count = own.size()](DIYSongTipsItem& card) { card.ShowCount(count); });
         if (!own.empty()) songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
     }
@@ -212,8 +212,7 @@ void MainUIWnd::FillAll() {
     songScroller->Add<SideRoadsItem>([](auto&) {});
 }
 
-void MainUIWnd::FillFavourites() {
-    const SongList own = DIYSongImporter::Songs();
+void MainUIWnd::FillFavourites(const SongList& own) {
     if (!own.empty())
         mFavoriteSongList->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
     else if (Switches::Now().diyFeature)
@@ -245,14 +244,15 @@ void MainUIWnd::ShowBalls() {
 }
 
 /// Shows the last song played, or the game's first song if the last one is locked again.
-void MainUIWnd::ShowLastSong() {
+void MainUIWnd::ShowLastSong(const SongList& own) {
     auto& songs = SongTable::Instance();
-    auto* last = LastOwnSong();
+    auto* last = LastOwnSong(own);
     if (!last) last = songs.Find(Songs::HomeSong());
     if (last && !Songs::IsOpen(*last)) {
         last = songs.FindBySortId(1);
         if (last) Songs::lastPlayed = last->SongId;
     }
+    lastSong = last;
     mSongCard->SetActive(last != nullptr);
     if (!last) return;
     SongData& song = *last;

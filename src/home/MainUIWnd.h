@@ -61,16 +61,17 @@ private:
     void AnnounceLevel();
     bool IsOnTop() const;
     void Fill();
-    void FillAll();
-    void FillFavourites();
+    void FillAll(const SongList& own);
+    void FillFavourites(const SongList& own);
     void FillFestival();
     void ShowBalls();
-    void ShowLastSong();
+    void ShowLastSong(const SongList& own);
     void ShowPage(int tab);
     void MoveHeader();
     void UseGroupColours();
 
     int mCurrentTab = 0;
+    const SongData* lastSong = nullptr; ///< the song on the large card
     Ref<Delay> greeting;
     bool hasGreeted = false;
     Ref<InfiniteScroll> list;       ///< the list in the open tab

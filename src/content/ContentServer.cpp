@@ -77,10 +77,12 @@ public:
     Routine FetchAll(std::vector<Wanted> all);
     /// Starts a download, or returns the one that is already running.
     Ref<Running> Fetch(const Wanted& wanted);
+    /// Downloads a file before those that are already waiting, unless it has just failed.
+    void FetchSoon(const Wanted& wanted);
     std::optional<Wanted> Listed(std::string_view name) const;
 
     bool lacksRoom = false;
-    int workers = 0; ///< downloads in the background, which no screen has asked for
+    int workers = 0; ///< downloads in the background, which no screen waits for
     bool isReachable = true;
 
 private:
@@ -97,6 +99,7 @@ private:
 
     Lists lists;
     std::deque<Wanted> waiting;
+    std::map<std::string, double> failedAt; ///< when downloads in the background last failed, in real time
     std::map<std::string, Ref<Running>> running;
 };
 
@@ -155,7 +158,7 @@ Routine Fetcher::ReadLists() {
     co_await Job::Start<std::vector<Wanted>>(
         *this, [all = lists](JobStatus&) { return Missing(all); },
         [this](std::vector<Wanted> missing) { waiting.assign(missing.begin(), missing.end()); });
-    for (int i = 0; i < maxDownloads; ++i) Run(DownloadWaiting());
+    for (int i = workers; i < maxDownloads; ++i) Run(DownloadWaiting());
 }
 
 /// Returns the files to download without being asked, small ones first: everything in the start folder, and newer
@@ -198,6 +201,7 @@ Routine Fetcher::DownloadWaiting() {
         const Wanted next = waiting.front();
         waiting.pop_front();
         co_await Fetch(next);
+        if (ContentServer::Find(next.name).empty()) failedAt[next.name] = Time::real;
     }
     --workers;
 }
@@ -206,6 +210,15 @@ Ref<Running> Fetcher::Fetch(const Wanted& wanted) {
     auto& download = running[wanted.name];
     if (!download) download = Run(Download(wanted));
     return download;
+}
+
+void Fetcher::FetchSoon(const Wanted& wanted) {
+    constexpr double retrySeconds = 60;
+    const auto failed = failedAt.find(wanted.name);
+    const bool hasJustFailed = failed != failedAt.end() && Time::real - failed->second < retrySeconds;
+    if (hasJustFailed || running[wanted.name] || std::ranges::count(waiting, wanted.name, &Wanted::name) > 0) return;
+    waiting.push_front(wanted);
+    if (workers < maxDownloads) Run(DownloadWaiting());
 }
 
 void Fetcher::StopWithoutRoom(const Wanted& wanted) {
@@ -289,7 +302,7 @@ Files::Path ContentServer::FindImage(std::string_view name) {
     auto image = Find(name);
     if (!image.empty() || !HasServer()) return image;
     auto& fetcher = Fetcher::Instance();
-    if (const auto wanted = fetcher.Listed(name)) fetcher.Fetch(*wanted);
+    if (const auto wanted = fetcher.Listed(name)) fetcher.FetchSoon(*wanted);
     return image;
 }
 

@@ -1,6 +1,5 @@
 #include "ui/Keyboard.h"
 
-#include "engine/animate/Tween.h"
 #include "engine/base/Global.h"
 #include "engine/input/Input.h"
 #include "engine/time/TimeGate.h"
@@ -83,12 +82,16 @@ void Tap(const Place& place) {
         Input::Feed({.kind = kind, .finger = keyFinger, .position = middle});
 }
 
+bool IsCross(const SceneObject& object) {
+    const auto button = object.Get<Button>();
+    return button && button->icon == "close";
+}
+
 /// Presses the cross on the card that the ring is on.
 void PressCross(const KeyboardRing& ring) {
     for (auto& one : ring.places) {
-        const auto button = one.object->Get<Button>();
         const auto* card = ring.CardAround(*one.object);
-        if (card && card == ring.current() && button && button->icon == "close") return pressGate->Open(0), Tap(one);
+        if (card && card == ring.current() && IsCross(*one.object)) return pressGate->Open(0), Tap(one);
     }
 }
 
@@ -187,8 +190,7 @@ const Place* FirstInWindow(const std::vector<Place>& places) {
     const Place* cross = nullptr;
     for (auto& one : places) {
         if (!one.object->Above<Window>()) continue;
-        const auto button = one.object->Get<Button>();
-        if (!button || button->icon != "close") return &one;
+        if (!IsCross(*one.object)) return &one;
         if (!cross) cross = &one;
     }
     return cross;
@@ -240,11 +242,6 @@ void ChooseRowAtEnd(KeyboardRing& ring) {
     *soughtEnd = {};
 }
 
-void ScrollTo(ScrollRect& list, float offset) {
-    Tween::KillAll(list);
-    Tween::To(list, list.offset, std::clamp(offset, 0.0f, list.maxOffset()), Motion("pick").time.at(0));
-}
-
 /// Scrolls by a page after Page Up or Page Down, and to one end of the list after Home or End.
 void ScrollByKeys(const KeyboardRing& ring) {
     const int pages = Input::Pressed(SDLK_PAGEDOWN) - Input::Pressed(SDLK_PAGEUP);
@@ -254,7 +251,7 @@ void ScrollByKeys(const KeyboardRing& ring) {
     if (!list) return;
     *soughtEnd = {.list = end != 0 ? list : nullptr, .isLast = end > 0};
     const float page = 0.8f * list->viewLength();
-    ScrollTo(*list, end != 0 ? float(end) * list->maxOffset() : list->offset + float(pages) * page);
+    KeyboardRing::Scroll(*list, end != 0 ? float(end) * list->maxOffset() : list->offset + float(pages) * page);
 }
 
 } // namespace
@@ -265,7 +262,7 @@ void Keyboard::ChooseFirstRow(ScrollRect& list) {
     TextField::LoseFocusUnless({});
     *lastInput = InputKind::Keys;
     *soughtEnd = {.list = &list};
-    ScrollTo(list, 0);
+    KeyboardRing::Scroll(list, 0);
 }
 
 Keyboard::InputKind Keyboard::LastInput() { return *lastInput; }

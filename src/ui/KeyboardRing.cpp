@@ -42,10 +42,8 @@ bool IsInvisible(const SceneObject& object) {
 
 /// Scrolls the object to the middle, so that its neighbours are in view as well.
 void ScrollTo(const SceneObject& object) {
-    for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>()) {
-        Tween::KillAll(*list);
-        Tween::To(*list, list->offset, list->OffsetToShow(*Rect::Of(object)), Motion("pick").time.at(0));
-    }
+    for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>())
+        KeyboardRing::Scroll(*list, list->OffsetToShow(*Rect::Of(object)));
 }
 
 } // namespace
@@ -110,6 +108,11 @@ void KeyboardRing::ReturnToOpener() {
 void KeyboardRing::Hide() {
     target = nullptr;
     openers.clear();
+}
+
+void KeyboardRing::Scroll(ScrollRect& list, float offset) {
+    Tween::KillAll(list);
+    Tween::To(list, list.offset, std::clamp(offset, 0.0f, list.maxOffset()), Motion("pick").time.at(0));
 }
 
 void KeyboardRing::Draw(Painter& painter) const {

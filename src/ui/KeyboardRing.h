@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/ui/Walk.h"
 
+class ScrollRect;
+
 /// The ring around the button that Enter would press. Lists scroll so that the ring stays in view.
 ///
 ///     ring.Choose(ring.Nearest({0, -1}));
@@ -25,6 +27,9 @@ public:
     void ReturnToOpener();
     void Hide();
     bool isShown() const { return target || !openers.empty(); }
+
+    /// Scrolls a list to this offset, or to its end, as quickly as the ring moves.
+    static void Scroll(ScrollRect& list, float offset);
 
     void Draw(Painter& painter) const override;
 

@@ -28,7 +28,9 @@ void SearchWnd::OnOpen() {
         scroll->scroll().offset = 0;
     };
     mInputField->onDone = [this] {
-        gameSongs.size() + ownSongs.size() > 1 ? Keyboard::ChooseFirstRow(scroll->scroll()) : PlayOnlyMatch();
+        const size_t found = gameSongs.size() + ownSongs.size();
+        if (found == 1) PlayOnlyMatch();
+        if (found > 1) Keyboard::ChooseFirstRow(scroll->scroll());
     };
     SongMaker::Instance().onRemoved.Add(*this, [this] { Search(mInputField->text); });
     Search("");
@@ -48,9 +50,8 @@ void SearchWnd::Search(const std::string& query) {
     UISongItem::AddTo(*scroll, SongSearch::Popular());
 }
 
-/// If the search has found a single song, does the same as a tap on its card.
+/// Does the same as a tap on the card of the only song found.
 void SearchWnd::PlayOnlyMatch() {
-    if (gameSongs.size() + ownSongs.size() != 1) return;
     if (gameSongs.empty()) return SongMaker::Instance().Play(*ownSongs.front());
     for (auto& card : scroll->object().AllBelow<UISongItem>())
         if (card->song() == gameSongs.front()) return card->object().Get<Touch>()->onClick({});

@@ -187,6 +187,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
             for (auto& sound : next) {
                 if (status.isCancelled) break;
                 const auto tags = AudioFile::ReadTags(sound.file);
+                // without a title, the name from `FindSounds` stays, because it may be the one shown in the game
                 if (!tags.title.empty()) sound.name = tags.title;
                 if (!tags.title.empty() || !tags.artist.empty()) sound.artist = tags.artist;
                 sound.UpdateSearchText();

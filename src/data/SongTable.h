@@ -48,7 +48,7 @@ struct SongData {
     float TryEnd = 0;
     float BPM = 60;
     float FirstBPM = 0; ///< seconds until the first beat
-    int HP = 0;         ///< lives; 0: one life, without a heart on the screen
+    int HP = 0;         ///< lives; 0 counts as 1
     int RunSpeed = 0;   ///< nothing uses this yet
     int Scene = 0;      ///< id of a world; levels ignore it, since the worlds take turns
     std::string SceneBg;

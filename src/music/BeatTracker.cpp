@@ -36,8 +36,8 @@ std::vector<float> SelfSimilarity(std::span<const float> stretch, size_t lags) {
     return similarity;
 }
 
-/// Rates each tempo. A song resembles itself after a beat, half a beat and two beats, and most of all after one or two
-/// bars.
+/// Rates each tempo by how similar the song is to itself half a beat, one beat and two beats later, and above all one
+/// or two bars later.
 Ratings RateTempi(std::span<const float> accents, std::span<const float> thump, float step) {
     Ratings fits{};
     for (size_t tempo = 0; tempo < tempoCount; ++tempo) {
@@ -160,26 +160,27 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
                                                          : 0.4f * accents[size_t(i)] + 0.2f * beforeAndAfter(0.5f) +
                                                                0.1f * beforeAndAfter(0.25f);
     }
-    std::vector<float> best(accents.size()), exact(accents.size()); // exact: position of the beat, in steps
+    std::vector<float> best(accents.size()),
+        beatSteps(accents.size()); // positions, half a step before or after i at most
     std::vector<int> before(accents.size(), -1);
     for (int i = 0; i < count; ++i) {
         const float length = lengthAt(i);
         float most = 0;
         for (int j = std::max(0, i - int(1.5f * length)); j < i - int(0.6f * length); ++j) {
-            const float late = std::abs(float(i) - exact[size_t(j)] - length);
+            const float late = std::abs(float(i) - beatSteps[size_t(j)] - length);
             const float off = std::max(late - 0.5f, 0.0f) / length,
                         score = best[size_t(j)] - evennessWeight * off * off;
             if (score > most) most = score, before[size_t(i)] = j;
         }
         best[size_t(i)] = strong[size_t(i)] + most;
         const int last = before[size_t(i)];
-        const float due = last < 0 ? float(i) : exact[size_t(last)] + length;
-        exact[size_t(i)] = std::clamp(due, float(i) - 0.5f, float(i) + 0.5f);
+        const float due = last < 0 ? float(i) : beatSteps[size_t(last)] + length;
+        beatSteps[size_t(i)] = std::clamp(due, float(i) - 0.5f, float(i) + 0.5f);
     }
     std::vector<float> beats;
     const auto end = std::max_element(best.end() - int(lengthAt(count - 1)), best.end());
     for (int i = int(end - best.begin()); i >= 0; i = before[size_t(i)])
-        beats.push_back((exact[size_t(i)] + 0.5f) * step);
+        beats.push_back((beatSteps[size_t(i)] + 0.5f) * step);
     std::ranges::reverse(beats);
 
     // Continue the beats to the start and end of the song, where they may be too soft to hear.

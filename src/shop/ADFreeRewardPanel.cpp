@@ -105,7 +105,7 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
     playSongButton->SetActive(isComplete && rewardSong);
 }
 
-/// Puts the ball in use. If a result is open, also starts the next song.
+/// Switches to the new ball. If the result page is open, also starts the next song.
 void ADFreeRewardPanel::UseBall() {
     Collection::Use({.kind = Reward::Ball, .id = rewardBall->Id});
     auto result = SettlementWndNew::Instance();

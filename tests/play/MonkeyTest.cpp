@@ -86,7 +86,7 @@ struct Monkey : Play {
         if (belongings.results != before.results || (game() && performance()->IsPlaying())) actionsInVain = 0;
         EXPECT_GE(belongings.diamonds, 0) << Where();
         EXPECT_GE(belongings.earned, before.earned) << Where();
-        if (isRich) return;
+        if (opensWindowsDirectly) return;
         if (belongings.balls > before.balls && before.diamonds - belongings.diamonds == surpriseBallPrice)
             startingDiamonds -= surpriseBallPrice;
         EXPECT_EQ(startingDiamonds + belongings.earned, belongings.diamonds + belongings.spentOnSongs) << Where();
@@ -151,7 +151,7 @@ struct Monkey : Play {
                             "DailyTaskWnd",    "ChristmasDescWnd", "ChristmasRankWnd", "LevelUpWnd",
                             "TryWeaponTipsWnd"};
         const auto home = MainUIWnd::Instance();
-        if (!isRich || !home || !home->isShown() || GameFlowManager::IsLeaving()) return;
+        if (!opensWindowsDirectly || !home || !home->isShown() || GameFlowManager::IsLeaving()) return;
         const auto* door = doors.begin()[chance.Index(doors.size())];
         actions += fmt::format("{} ", door);
         WindowRegistry::Open(door);
@@ -231,7 +231,7 @@ struct Monkey : Play {
     int revives = 0;       ///< revives in this frame
     int actionsInVain = 0; ///< actions since the last one that had an effect
     bool hadVideo = false;
-    bool isRich = false; ///< also opens windows directly; payments aren't checked
+    bool opensWindowsDirectly = false; ///< without pressing their buttons; payments aren't checked
 };
 
 } // namespace
@@ -245,7 +245,7 @@ TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
 }
 
 TEST_F(Monkey, CanLeaveEveryWindow) {
-    isRich = true;
+    opensWindowsDirectly = true;
     Begin([this] {
         Calendar::Set(Calendar::At(2026, 12, 6 + chance.Index(24), 12)); // mostly during the festival
         Tutorial::Skip();

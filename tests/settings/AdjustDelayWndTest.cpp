@@ -109,7 +109,7 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     for (int key : {SDLK_RIGHT, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT}) press(key);
     EXPECT_EQ("+0.02 s", panel->delayText->text);
     EXPECT_FALSE(panel->tapMark->isActive());
-    for (int key : {SDLK_DOWN, SDLK_LEFT, SDLK_RIGHT}) press(key); // the ring leaves the button that saves, and returns
+    for (int key : {SDLK_DOWN, SDLK_LEFT, SDLK_RIGHT}) press(key); // the ring moves off the Save button and back again
     EXPECT_EQ("+0.02 s", panel->delayText->text);
     Wait(1.2f); // until the first beat
     press(SDLK_SPACE);

@@ -93,7 +93,7 @@ TEST_F(LongList, OnlyRowsInViewExist) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(LongList, DraggingScrollsWithoutPressing) {
+TEST_F(LongList, DraggingScrollsAndPressesNoButton) {
     ShowSongs();
     Feed(InputEvent::Press, {0, 0});
     for (float y = 0; y <= 240; y += 40) {

@@ -16,7 +16,8 @@ public:
         if (opens) lastOpened = now;
         return opens;
     }
-    /// Like Open(), but it next opens at a multiple of `seconds`: the second multiple after `now`.
+    /// Like Open(), but the gate opens again at a multiple of `seconds`, after at least one whole interval. With 10, a
+    /// gate opened at 13 can open again at 30.
     bool OpenInStep(double seconds, double now = Time::real) {
         const bool opens = Open(seconds, now);
         if (opens) lastOpened = (std::floor(now / seconds) + 1) * seconds;

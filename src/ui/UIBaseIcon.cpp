@@ -11,20 +11,20 @@ REGISTER(UIBaseIcon)
 namespace {
 
 struct Kind {
-    const char* name;
     RewardSign sign;
+    const char* name = "";         ///< text key, only for kinds that are offered by name
     const char* picture = nullptr; ///< only for amounts, such as diamonds
 };
 
 Kind KindOf(Reward::Kind type) {
     switch (type) {
-    case Reward::Diamonds: return {"diamonds", {"gem", "lilac"}, "backdrops/gem"};
-    case Reward::ReviveCoins: return {"revive_coins", {"coin", "gold"}, "backdrops/coin"};
-    case Reward::Snowflakes: return {"snowflakes", {"snowflake", "white"}, "backdrops/flake"};
-    case Reward::Ball: return {"ball", {"ball", "white"}};
-    case Reward::Blocks: return {"block", {"block", "white"}};
-    case Reward::Ornament: return {"ornament", {"spark", "white"}};
-    case Reward::Song: return {"song", {"note", "white"}};
+    case Reward::Diamonds: return {{"gem", "lilac"}, "diamonds", "backdrops/gem"};
+    case Reward::ReviveCoins: return {{"coin", "gold"}, "revive_coins", "backdrops/coin"};
+    case Reward::Snowflakes: return {{"snowflake", "white"}, "", "backdrops/flake"};
+    case Reward::Ball: return {{"ball", "white"}, "ball"};
+    case Reward::Blocks: return {{"blocks", "white"}};
+    case Reward::Ornament: return {{"spark", "white"}};
+    case Reward::Song: return {{"note", "white"}};
     }
     return {};
 }
@@ -44,10 +44,10 @@ RewardIcon::RewardIcon(const WeaponData& ball)
     : kind(Reward::Ball), id(ball.Id), kindName(KindOf(kind).name), label(ball.Name), image(ball.Model()) {}
 
 RewardIcon::RewardIcon(const BlockData& block)
-    : kind(Reward::Blocks), id(block.Id), kindName(KindOf(kind).name), label(block.Name), image(block.Info) {}
+    : kind(Reward::Blocks), id(block.Id), label(block.Name), image(block.Info) {}
 
 RewardIcon::RewardIcon(const SongData& song)
-    : kind(Reward::Song), id(song.SongId), kindName(KindOf(kind).name), label(song.Name), image(song.Cover) {}
+    : kind(Reward::Song), id(song.SongId), label(song.Name), image(song.Cover) {}
 
 void UIBaseIcon::Show(const RewardIcon& data, float width) {
     constexpr float ballInSquare = 0.55f, blockInSquare = 0.2f;

@@ -308,7 +308,7 @@ TEST_F(ContentServerTest, NewerTextsAndSkiesAreUsed) {
     files.Publish();
     StartAtHome();
     EXPECT_EQ("Off you go", Localize::Text("play"));
-    EXPECT_EQ("Close", Localize::Text("close"));
+    EXPECT_EQ("Home", Localize::Text("home"));
     SongData song;
     song.SceneBg = "bus";
     EXPECT_NE(SongSky::Of(nullptr), SongSky::Of(&song));

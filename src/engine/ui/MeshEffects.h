@@ -6,7 +6,7 @@
 /// Alone on its object, it fills the rectangle, but `Radial` and `Diamond` leave out the corners.
 ///
 ///     { "is": ["Text", "UIGradient"], "style": "title", "text": "New best", "gradient": { 0: "gold", 1: "white" } }
-///     { "is": ["Panel", "UIGradient"], "shape": "corners", "corners": ["cyan", "violet", "ink", "dusk"] }
+///     { "is": ["Panel", "UIGradient"], "shape": "corners", "corners": ["cyan", "violet", "ink", "rose"] }
 class UIGradient final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;

@@ -56,7 +56,6 @@ Files::Path OwnPicture::File() {
 }
 
 bool OwnPicture::Exists() { return Files::Exists(File()); }
-bool OwnPicture::IsShown() { return PlayerAccount::showsOwnPicture && Exists(); }
 void OwnPicture::Show(bool on) { PlayerAccount::showsOwnPicture = on; }
 
 std::optional<Picture> OwnPicture::Read(const Files::Path& file, ivec2 minSize) {

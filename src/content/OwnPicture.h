@@ -18,8 +18,7 @@ bool Import(const Living& asker, const Files::Path& file);
 /// Returns the path of the game's copy of the image, or an empty path if there is none.
 Files::Path File();
 
-/// Returns true if the road shows the image.
-bool IsShown();
+/// Switches between the image and the song's own world.
 void Show(bool on);
 bool Exists();
 

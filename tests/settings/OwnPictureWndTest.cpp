@@ -30,7 +30,6 @@ TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
     drop(good);
     EXPECT_TRUE(WaitUntil([&] { return behind->isShown(); }, 10)) << "the image loads in the background";
     Files::Remove(good); // the game has its own copy
-    EXPECT_TRUE(OwnPicture::IsShown());
     EXPECT_EQ(PlayerAccount::ownPicturePath->npos, PlayerAccount::ownPicturePath->find('/'))
         << "the path is relative to the saves";
 

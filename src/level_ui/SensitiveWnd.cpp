@@ -3,6 +3,8 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 #include "level/LevelSettings.h"
 #include "ui/OwnBall.h"
 #include "world/BallLook.h"
@@ -48,7 +50,6 @@ void SensitiveWnd::OnOpen() {
         custom->Set(true);
         Choose(value, true);
     };
-    road->onDrag = [this](const Pointer& finger) { Steer(finger.moved.x); };
     ballOnRight->on = PlayerAccount::ballSide == 1;
     ballOnRight->onChanged = [](bool on) { PlayerAccount::ballSide = on; };
     btnClose->onClick = [this] { Close(); };
@@ -65,9 +66,11 @@ void SensitiveWnd::Choose(float steeringSpeed, bool isCustom) {
     speedText->text = fmt::format("{:.0f}", steeringSpeed);
 }
 
-void SensitiveWnd::Steer(float moved) {
-    const float width = road->rect().size().x, maxX = width / 2 - 60;
-    const float distance = moved / LevelSettings::playfieldWidth * LevelSettings::steeringSpeed / roadWidth * width;
-    ball->position.x = std::clamp(ball->position.x + distance, -maxX, maxX);
+/// Steers the ball with a finger or the mouse, as in a run.
+void SensitiveWnd::OnFrame() {
+    const float width = road->rect().size().x, unit = width / roadWidth, maxX = width / 2 - 60;
+    ball->position.x =
+        unit * steering.Move(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsPerUnit(),
+                             ball->position.x / unit, maxX / unit, LevelSettings::steeringSpeed, Time::realDelta);
     ball->SetEuler({0, 0, -ball->position.x * degreesPerUnit});
 }

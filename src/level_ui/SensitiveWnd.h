@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
-#include "engine/ui/Touch.h"
+#include "level/Steering.h"
 #include "ui/WindowBase.h"
 
-/// Lets players choose how far the ball moves when they drag a finger, and try it out. Also sets which side of
+/// Lets players choose how far the ball moves when they steer, and try it out. Also sets which side of
 /// PrepareWnd the ball button is on.
 class SensitiveWnd final : public WindowBase<SensitiveWnd, WindowKind::Box> {
 public:
@@ -14,7 +15,7 @@ public:
     Ref<Toggle> custom, ballOnRight;
     Ref<Slider> speed;
     Ref<Text> speedText;
-    Ref<Touch> road;
+    Ref<Panel> road;
     Ref<SceneObject> ball;
     Ref<Button> btnClose, btnDelay; ///< `btnDelay` opens AdjustDelayWnd, since late sound makes landings seem late
     FIELDS(preset, custom, ballOnRight, speed, speedText, road, ball, btnClose, btnDelay)
@@ -24,8 +25,10 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnFrame() override;
 
 private:
     void Choose(float steeringSpeed, bool isCustom);
-    void Steer(float moved);
+
+    Steering steering;
 };

@@ -1,7 +1,24 @@
 #include "level_ui/SensitiveWnd.h"
 
+#include "engine/input/Input.h"
 #include "level/LevelSettings.h"
 #include "support/Play.h"
+
+TEST_F(Play, TheSteeringPreviewFollowsTheMouse) {
+    Start();
+    WindowRegistry::CloseAll();
+    auto window = Open<SensitiveWnd>();
+    const auto point = [](float x) {
+        Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels({x, 0})});
+        Wait(0.5f);
+    };
+    point(0);
+    EXPECT_EQ(0, window->ball->position.x);
+    point(100);
+    EXPECT_GT(window->ball->position.x, 100);
+    point(-100);
+    EXPECT_LT(window->ball->position.x, -100);
+}
 
 TEST_F(Play, SteeringHasPresetsAndACustomSpeed) {
     Start();

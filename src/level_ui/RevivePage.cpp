@@ -67,13 +67,16 @@ void RevivePage::CountDown() {
 }
 
 /// Revives the player after a video. If no video is available, the revive is free. Players who have left a video early
-/// must watch one.
+/// must watch one, and get the whole countdown again to decide.
 void RevivePage::OnClickContinue() {
     isWaiting = true;
     const auto fail = [this](std::string_view reason) {
         isWaiting = false;
         hasLeftVideo |= reason == "video_closed";
-        hasLeftVideo ? HintBoxWnd::Show(fmt::format("@{}", reason)) : Revive();
+        if (!hasLeftVideo) return Revive();
+        passedSeconds = 0;
+        shownSeconds = secondsBeforeCount;
+        HintBoxWnd::Show(fmt::format("@{}", reason));
     };
     const bool isAsked =
         Video::Ask(*this, RewardAdType::Continue, "revive",

@@ -30,7 +30,9 @@ private:
     void OnClickContinue();
     void OnClickGiveUp();
 
+    static constexpr int secondsBeforeCount = 6; ///< every countdown is audible from 5 on
+
     bool hasLeftVideo = false; ///< the player has closed a video early
     float passedSeconds = 0;
-    int shownSeconds = 6; ///< the last second that was counted; every countdown is audible from 5 on
+    int shownSeconds = secondsBeforeCount; ///< the last second that was counted
 };

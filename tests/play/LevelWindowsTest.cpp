@@ -141,18 +141,19 @@ TEST_F(LevelWindows, TheRunContinuesInTimeAfterAVideo) {
     }
 }
 
-TEST_F(LevelWindows, ClosingTheVideoContinuesTheCountdown) {
+TEST_F(LevelWindows, ClosingTheVideoRestartsTheCountdown) {
     EnterAndFall();
     RemoteDataTable::Instance().Find(RemoteDataTable::SecondsBetweenVideos)->DefaultHitSoundData = 60;
     Wait(2);
     Tap(*ReviveWnd::Instance()->btnContinue);
     Wait(1);
     Tap(*RewardBreakWnd::Instance()->btnClose);
-    Wait(0.9f);
+    Wait(4.5f);
     ASSERT_TRUE(ReviveWnd::Instance());
     Tap(*ReviveWnd::Instance()->btnContinue); // too early for another video
+    Wait(4.5f);
     EXPECT_EQ(State::Fallen, performance()->state);
-    Wait(2);
+    Wait(1);
     EXPECT_FALSE(ReviveWnd::Instance());
     EXPECT_EQ(State::Over, performance()->state);
 }

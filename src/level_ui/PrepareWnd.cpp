@@ -64,6 +64,12 @@ void PrepareWnd::OnOpen() {
         ++Counters::prepareWindowsShown;
 }
 
+/// Comes back from the shop, where the player may have chosen another ball.
+void PrepareWnd::OnShow() {
+    previewedBall = 0;
+    PreviewNextBall();
+}
+
 void PrepareWnd::Fill(const SongData& played) {
     songName->text = played.Name;
     artist->text = played.Author;
@@ -125,14 +131,10 @@ void PrepareWnd::Choose(GameScene::Mode wanted) {
     ShowMode();
 }
 
-/// Shows another of the player's balls each time, to remind them that they can choose one. Players with only one or two
-/// balls see the one in use.
+/// Shows the ball in use and then the player's other balls, one each time, to remind them that they can choose.
 void PrepareWnd::PreviewNextBall() {
     auto& balls = WeaponTable::Instance();
-    const int used = PlayerAccount::ballInUse;
-    previewedBall = balls.NextOwned(previewedBall);
-    if (previewedBall == used) previewedBall = balls.NextOwned(previewedBall);
-    if (balls.NextOwned(balls.NextOwned(used)) == used) previewedBall = used;
+    previewedBall = previewedBall ? balls.NextOwned(previewedBall) : *PlayerAccount::ballInUse;
     auto* ball = balls.Find(previewedBall);
     weaponObj->wears = Collection::OrnamentModels();
     if (!ball || weaponObj->ball == ball->Model()) return;

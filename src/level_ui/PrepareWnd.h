@@ -28,6 +28,7 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnShow() override;
     void OnFrame() override;
     void OnBack() override;
 
@@ -47,5 +48,5 @@ private:
 
     SongData* song = nullptr;
     Ref<Running> prizeAnimation;
-    int previewedBall = 0; ///< id of the ball that the ball button shows
+    int previewedBall = 0; ///< id of the ball that the ball button shows; 0: none yet
 };

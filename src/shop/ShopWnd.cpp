@@ -68,16 +68,17 @@ void ShopWnd::OnOpen() {
     OnShow();
 }
 
-/// Also called whenever the tab bar shows the shop again.
+/// Also called whenever the tab bar shows the shop again. Scrolls to the ball that the dot on the shop's tab announced.
+/// Players who come from another window want to change their ball, and see the one in use.
 void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
     ShopOffers::markedBall = ShopOffers::BallToMark();
     ShopOffers::shopSeenAt = Calendar::Now();
     Messages::UpdateShop();
-    if (ShopOffers::markedBall != -1) ScrollTo(ShopOffers::markedBall);
+    const int ball = isTab ? ShopOffers::markedBall : *PlayerAccount::ballInUse;
+    if (ball != -1) ScrollTo(ball);
 }
 
-/// Scrolls to the ball that the dot on the shop's tab announced.
 void ShopWnd::ScrollTo(int ball) {
     tabMenus->ChangeTab(int(ShopPage::Balls));
     for (auto& card : pageRoot->AllBelow<UIEquItem>())

@@ -13,6 +13,7 @@
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"
 #include "level_ui/SensitiveWnd.h"
+#include "shop/ShopWnd.h"
 #include "support/Play.h"
 
 using State = Performance::State;
@@ -122,6 +123,24 @@ TEST_F(LevelWindows, TheBallButtonIsOnTheChosenSide) {
         EXPECT_EQ(isOnRight, ball() > 300);
         EXPECT_EQ(!isOnRight, ball() < -300);
     }
+}
+
+TEST_F(LevelWindows, TheBallButtonLeadsToTheBallInUse) {
+    Enter(1007);
+    auto& ball = *WeaponTable::Instance().Find(4003);
+    ball.SetUnlocked();
+    PlayerAccount::ballInUse = ball.Id;
+    const auto window = PrepareWnd::Instance();
+    Tap(*window->btnWeapon);
+    Wait(0.5f);
+    const auto shop = ShopWnd::Instance();
+    ASSERT_TRUE(shop);
+    const auto cards = shop->pageRoot->AllBelow<UIEquItem>();
+    const auto card = std::ranges::find_if(cards, [&](auto& one) { return one->piece().what.id == ball.Id; });
+    ASSERT_NE(cards.end(), card);
+    EXPECT_NEAR(shop->list->rect().inCanvas().middle().y, (*card)->rect().inCanvas().middle().y, 300);
+    shop->Close();
+    EXPECT_EQ(ball.Model(), window->weaponObj->ball);
 }
 
 TEST_F(LevelWindows, TheRunContinuesInTimeAfterAVideo) {

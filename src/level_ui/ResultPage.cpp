@@ -140,6 +140,10 @@ void ResultPage::Show(const RunResult& runResult) {
     layout[1]->SetActive(!isNextLarge);
     if (isLent)
         for (auto& button : {btnReplay[0], btnReplay[1], btnEndless}) button->icon = "video";
+    if (PlayerAccount::StarTask() == 0) { // endless runs are still locked
+        btnEndless->icon = "lock";
+        btnEndless->colour = btnEndless->letters.colour = Style::Colour("haze");
+    }
     if (nextSong && !OfferOf(*nextSong, true).isOpen())
         for (auto& button : btnNext) button->icon = "video";
     ShowSonglist();

@@ -84,7 +84,7 @@ void SettingWnd::ShowValues() {
     LevelSettings::steeringSpeed.Follow(*this, showSteering);
     LevelSettings::isCustomSpeed.Follow(*this, showSteering);
     btnLanguage->valueText->text = "@language_name";
-    btnAboutUs->valueText->text = Device::Version();
+    btnAboutUs->valueText->text = Localize::Text("version", Device::Version());
 }
 
 /// Shows all values again, because the player may have changed them on another page.

@@ -6,7 +6,7 @@
 class SplashScene final : public Component {
 public:
     Ref<Panel> loadBar;
-    Ref<Text> showTipObject; ///< percentage next to the bar
+    Ref<Text> showTipObject; ///< percentage above the bar
     FIELDS(loadBar, showTipObject)
 
 protected:

@@ -34,8 +34,7 @@ public:
     Ref<Button> btnSet;
     FIELDS(label, field, btnSet)
 
-    /// A number and its name. Takes a variable, or functions that read and write the number if the variable doesn't
-    /// always exist.
+    /// A number and its name. Takes a variable, or functions that read and write the number.
     struct Number {
         std::string_view name;
         std::function<double()> read;

@@ -34,7 +34,7 @@ REGISTER(CheatWnd2)
 
 namespace {
 
-/// Returns a value of the current level's camera shake.
+/// Reads and writes a value of the current level's camera shake.
 CheatValue::Number ShakeValue(std::string_view name, float CameraShake::* member) {
     return {name,
             [member] {
@@ -47,7 +47,7 @@ CheatValue::Number ShakeValue(std::string_view name, float CameraShake::* member
             }};
 }
 
-/// Returns the number of the world's colour scheme. Numbers after the last scheme start again at the first.
+/// Reads and writes the number of the world's colour scheme. Numbers after the last scheme start again at the first.
 CheatValue::Number ColourSchemeValue() {
     return {"World, colours",
             [] {

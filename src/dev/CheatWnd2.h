@@ -3,8 +3,8 @@
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
 
-/// The developers' workshop: opens every window with sample data, sets values, unlocks songs and flips switches. F1
-/// opens it. Typing filters all pages. "SettingWnd:links" opens a window in one of its states.
+/// The developers' workshop: opens any window with sample data, sets values, unlocks songs and flips switches. F1 opens
+/// it. Typing filters all pages. "SettingWnd:links" opens a window in one of its states.
 class CheatWnd2 final : public WindowBase<CheatWnd2> {
 public:
     Ref<TextField> command;

@@ -38,7 +38,7 @@ bool ReadSong(std::string_view text, Options& options) {
     return !text.empty();
 }
 
-/// A command-line option.
+/// A command-line option. `read` returns false if its value is invalid.
 struct Option {
     std::string_view name, value, help;
     Function<bool(std::string_view)> read;

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-/// Measures a run frame by frame, and prints the results as `name: value`.
+/// Measures every frame, and prints the results as `name: value`.
 class Stats {
 public:
     Stats();

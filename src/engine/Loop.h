@@ -22,8 +22,8 @@ inline bool waitsForJobs = false;
 /// Ends all scenes and resets all globals.
 void Reset();
 
-/// Sent in every frame, to the parts of the engine that do layout and drawing. OnDraw is left out in frames that aren't
-/// drawn, and also sent for screenshots.
+/// Tell other parts of the engine to do the layout and to draw. OnLayout is sent in every frame, OnDraw only in frames
+/// that are drawn, and for screenshots.
 Signal<>& OnLayout();
 Signal<>& OnDraw();
 

@@ -152,7 +152,7 @@ static std::string SortKey(const Files::Path& path) {
             continue;
         }
         const size_t number = std::min(plain.find_first_not_of('0', i), end);
-        order += char('0' + std::min(end - number, size_t(9))); // sorts by the number of digits first
+        order += char('0' + std::min(end - number, size_t(9))); // numbers with fewer digits come first
         order.append(plain, number, end - number);
         i = end;
     }

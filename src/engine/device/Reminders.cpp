@@ -12,7 +12,8 @@
 
 namespace {
 
-/// Runs a system program and waits for it, but no longer than two seconds. No shell is involved, so any text is safe.
+/// Runs a system program and waits for it. After two seconds, the program is killed. No shell is involved, so any text
+/// is safe.
 void Run(std::vector<std::string> arguments) {
     using namespace std::chrono;
     std::vector<char*> list;

@@ -34,7 +34,8 @@ namespace Input {
 
 std::span<const Finger> Fingers();
 
-/// Returns the fingers for steering. While no finger is down, the mouse counts as a finger, even if its button is up.
+/// Returns the fingers for steering. While there are none, the mouse counts as a finger, so players can steer without
+/// holding its button.
 std::span<const Finger> Pointing();
 
 /// Return true if a key was pressed in this frame, or is held down. `key` is an SDL key code. `Pressed` ignores keys

@@ -36,7 +36,7 @@ public:
 
     Component() = default;
 
-    /// Returns a dummy object if this component is itself the dummy of an empty `Ref`.
+    /// Returns the component's object, or a dummy object if the component is itself the dummy of an empty `Ref`.
     SceneObject& object() const { return owner ? *owner : DummyObject(); }
     void SetEnabled(bool on);
     /// True while the component is enabled and its object is shown.

@@ -24,7 +24,7 @@ struct ComponentType {
 
     /// Finds a type by its name in templates. Returns nullptr if there is none.
     static const ComponentType* Find(std::string_view name);
-    /// Returns all types derived from `Base`. The workshop uses this to list all windows.
+    /// Returns all types derived from `Base`: `AllOf<Window>()` lists the windows.
     template <class Base>
     static std::vector<const ComponentType*> AllOf() {
         return Matching([](Component* one) { return dynamic_cast<Base*>(one) != nullptr; });

@@ -96,7 +96,7 @@ public:
     vec3 forward() const { return worldRotation() * vec3(0, 0, 1); }
     void SetForward(vec3 direction);
 
-    // Short animations. For anything else, use Tween::To.
+    // Shortcuts for common animations. For others, use Tween::To.
     Ref<Tween> MoveTo(vec3 place, float seconds);
     Ref<Tween> ScaleTo(vec3 size, float seconds);
     Ref<Tween> ScaleTo(float size, float seconds) { return ScaleTo(vec3(size), seconds); }

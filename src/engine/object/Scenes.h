@@ -7,8 +7,8 @@
 /// The loaded scenes. `assets/scenes/NAME.json` is a template for a scene. Its children become the roots of the scene.
 class Scenes {
 public:
-    /// Replaces all scenes before the next frame. If it is called twice, the last call counts. The new scene can read
-    /// what it was given:
+    /// Replaces all scenes at the start of the next frame. If it is called twice, the last call counts. The new scene
+    /// can read what it was given:
     ///
     ///     Scenes::Load("level", Entry{.song = &song});
     ///     if (const auto* entry = Scenes::Given<Entry>()) …
@@ -35,7 +35,7 @@ public:
     /// Sent after `Load`, when the old scenes have ended and the new one is complete.
     static Signal<>& OnSceneReplaced();
 
-    /// Replaces the scenes if `Load` was called. Called between frames.
+    /// Replaces the scenes if `Load` was called. Called at the start of a frame.
     static void Step();
     /// Ends all scenes, including the objects that survive scene changes.
     static void End();

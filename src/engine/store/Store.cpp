@@ -159,7 +159,7 @@ private:
 /// The values of a file. A damaged file is read from both ends, to rescue as many values as possible.
 struct Content {
     Values values;
-    size_t count = 0;   ///< number of values it should have; 0 if unknown
+    size_t count = 0;   ///< number of values that were saved; 0 if unknown
     bool isOld = false; ///< saved by an older version, without checksums
     std::string damage; ///< the fault in the file; empty if there is none
 

@@ -39,7 +39,7 @@ void Clear();
 /// Returns a number that changes with every write. Compare it to see whether a cached value is out of date.
 unsigned Edition();
 
-/// Starts to save the changes in the background, at most once a second. Called between frames.
+/// Starts to save the changes in the background, at most once a second. Called at the end of a frame.
 void Commit();
 
 /// Saves all changes and waits until they are on the disk. Called after rewards and purchases, and when the game goes

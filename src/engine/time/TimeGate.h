@@ -7,7 +7,7 @@
 /// Limits how often something happens.
 ///
 ///     TimeGate notices;
-///     if (notices.Open(0.2)) Sounds::Play("click");   // now, and then every 0.2 s at most
+///     if (notices.Open(0.2)) Sounds::Play("click");   // now, and then at most every 0.2 s
 class TimeGate {
 public:
     /// Returns true once, then false for the next `seconds`. Uses real time unless `now` says otherwise.

@@ -12,15 +12,15 @@ void Component::Create() {
 }
 
 void Component::Enable() {
-    if (isSwitchedOn || !isCreated || !isEnabled || !owner->isShown() || !isAlive()) return;
-    isSwitchedOn = true;
+    if (isEnabledAndShown || !isCreated || !isEnabled || !owner->isShown() || !isAlive()) return;
+    isEnabledAndShown = true;
     Hooks::Add(*this);
     Guard(*this, "OnEnable", [&] { OnEnable(); });
 }
 
 void Component::Disable() {
-    if (!isSwitchedOn) return;
-    isSwitchedOn = false;
+    if (!isEnabledAndShown) return;
+    isEnabledAndShown = false;
     Hooks::Remove(*this);
     Running::StopAll(*this);
     Guard(*this, "OnDisable", [&] { OnDisable(); });

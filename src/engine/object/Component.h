@@ -40,7 +40,7 @@ public:
     SceneObject& object() const { return owner ? *owner : DummyObject(); }
     void SetEnabled(bool on);
     /// True while the component is enabled and its object is shown.
-    bool isRunning() const { return isSwitchedOn; }
+    bool isRunning() const { return isEnabledAndShown; }
 
     /// Removes this component from its object, at once.
     void Remove();
@@ -89,7 +89,7 @@ private:
     uint8_t hooks = fixedStep | frame | lateFrame;
     bool isEnabled = true;
     bool isCreated = false;
-    bool isSwitchedOn = false;
+    bool isEnabledAndShown = false;
     bool isStarted = false;
     uint32_t hookIndex = 0; ///< index in the list of running components when it was added; it may be lower now
 };

@@ -47,19 +47,19 @@ void SceneObject::Detach() {
 
 void SceneObject::Refresh() {
     auto mark = [](auto& self, SceneObject& one, bool shown) -> void {
-        if (one.isSwitchedOn == shown && !shown) return;
-        one.isSwitchedOn = shown;
+        if (one.isActiveInScene == shown && !shown) return;
+        one.isActiveInScene = shown;
         for (SceneObject* child : one.below) self(self, *child, shown && child->isEnabled);
     };
-    mark(mark, *this, isEnabled && (isScene || (above && above->isSwitchedOn)));
+    mark(mark, *this, isEnabled && (isScene || (above && above->isActiveInScene)));
 
     size_t first = stack->size();
     Collect(*stack);
     EachFrom(first, [](Component& one) {
-        if (!one.owner->isSwitchedOn) one.Disable();
+        if (!one.owner->isActiveInScene) one.Disable();
     });
     EachFrom(first, [](Component& one) {
-        if (one.owner->isSwitchedOn) one.Create();
+        if (one.owner->isActiveInScene) one.Create();
     });
     EachFrom(first, [](Component& one) { one.Enable(); });
     stack->resize(first);
@@ -73,7 +73,7 @@ void SceneObject::Collect(std::vector<Component*>& all) const {
 void SceneObject::SetActive(bool on) {
     if (isEnabled == on) return;
     isEnabled = on;
-    if (on ? above && above->isSwitchedOn : isSwitchedOn) Refresh();
+    if (on ? above && above->isActiveInScene : isActiveInScene) Refresh();
 }
 
 Component& SceneObject::AddUnstarted(const ComponentType& type) {
@@ -93,7 +93,7 @@ Component& SceneObject::Add(const ComponentType& type) {
     if (auto* needed = type.needs(); needed && !Has(*needed)) Add(*needed);
     Component* made = &AddUnstarted(type);
     type.bind(*made);
-    if (isSwitchedOn) {
+    if (isActiveInScene) {
         made->Create();
         made->Enable();
     }
@@ -120,7 +120,7 @@ void SceneObject::End() {
     stack->resize(first);
     auto end = [](auto& self, SceneObject& one) -> void {
         for (SceneObject* child : one.below) self(self, *child);
-        one.isSwitchedOn = false;
+        one.isActiveInScene = false;
         one.EndLife();
     };
     end(end, *this);

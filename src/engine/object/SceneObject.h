@@ -58,8 +58,8 @@ public:
     void ToLast() { SetIndex(size_t(-1)); }
     void SetLayer(int layer); ///< also changes the layer of everything below
 
-    bool isActive() const { return isEnabled; }   ///< its own setting, whether or not its parents are active
-    bool isShown() const { return isSwitchedOn; } ///< the object and all its parents are active
+    bool isActive() const { return isEnabled; }      ///< its own setting, whether or not its parents are active
+    bool isShown() const { return isActiveInScene; } ///< the object and all its parents are active
     void SetActive(bool on);
 
     template <class T>
@@ -126,7 +126,7 @@ private:
     std::vector<SceneObject*> below;
     std::vector<Component*> parts;
     bool isEnabled = true;
-    bool isSwitchedOn = false;
+    bool isActiveInScene = false;
     bool isScene = false; ///< this object is a scene, and its children are the roots
     bool isEnding = false;
     mutable SceneObject* copy = nullptr; ///< the copy of this object, while its tree is being copied

@@ -27,7 +27,7 @@ const std::any& Scenes::Given() { return loaded->given; }
 
 void Scenes::Add(std::string_view name) {
     auto* scene = new SceneObject;
-    scene->isScene = scene->isSwitchedOn = true;
+    scene->isScene = scene->isActiveInScene = true;
     scene->name = name;
     loaded->scenes.emplace_back(scene);
     if (!loaded->active) loaded->active = scene;
@@ -113,7 +113,7 @@ SceneObject& Scenes::SurvivorsRoot() {
     for (auto& scene : loaded->scenes)
         if (scene->name == survivors) return *scene;
     auto* scene = new SceneObject;
-    scene->isScene = scene->isSwitchedOn = true;
+    scene->isScene = scene->isActiveInScene = true;
     scene->name = survivors;
     loaded->scenes.emplace(loaded->scenes.begin(), scene);
     return *scene;

@@ -49,7 +49,7 @@ private:
     void InvalidateRefs();
 
     static constexpr uint32_t maxLives = 1u << 20;
-    static constinit uint32_t numbers[maxLives]; ///< current number of each place
+    static constinit uint32_t numbers[maxLives]; ///< for each place, the `number` of its living object
     Life life;
     mutable uint32_t holders = 1;
 };

@@ -30,7 +30,7 @@ protected:
     void OnFrame() override;
 
 private:
-    /// One of two players, so that songs can fade into each other.
+    /// Plays one song. There are two of these, so that songs can fade into each other.
     struct Player {
         Source source;
         float strength = 0, target = 0; ///< volume now and at the end of the fade, 0 to 1

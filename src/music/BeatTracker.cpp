@@ -161,7 +161,7 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
                                                                0.1f * beforeAndAfter(0.25f);
     }
     std::vector<float> best(accents.size()),
-        beatSteps(accents.size()); // positions, half a step before or after i at most
+        beatSteps(accents.size()); // where a beat at step i really is, at most half a step away
     std::vector<int> before(accents.size(), -1);
     for (int i = 0; i < count; ++i) {
         const float length = lengthAt(i);

@@ -20,7 +20,7 @@ public:
 
     std::shared_ptr<const Clip> clip() const; ///< nullptr until it is loaded, or if the file has no sound
     std::string error() const { return sound ? sound->error : ""; }
-    /// Returns a chart without notes if the song can't be played or has no hard road.
+    /// Returns a chart without notes if the song can't be played, or if `isHard` is true and it has no hard road.
     Chart Read(bool isHard = false) const;
 
 private:

@@ -8,7 +8,7 @@ namespace AdRevenue {
 void LogPrice(double price);
 void Add(double earned);
 
-/// Returns the band for a video's price: 1 if a thousand such videos earn less than 10, 2 below 20 … 6 from 50 on.
+/// Returns the band for an ad's price: 1 if a thousand such ads earn less than 10, 2 below 20 … 6 from 50 on.
 int Band(double price);
 /// Returns "low" below 3 GB, "middle" up to 7 GB, otherwise "high".
 std::string MemoryClass(int megabytes);

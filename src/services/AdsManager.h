@@ -33,7 +33,7 @@ public:
 ///
 ///     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(), {{"a unit"}, {"another", AdFormat::Banner}});
 ///
-/// Screens ask for videos with `Video::Ask`. If the network has none or fails, the game shows its own. All other ads
+/// A window asks for a video with `Video::Ask`. If the network has none or fails, the game shows its own. All other ads
 /// need a switch that allows them, and by default none does.
 class AdsManager final : public ComponentSingleton<AdsManager> {
 public:

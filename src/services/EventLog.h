@@ -4,8 +4,8 @@
 #include <string_view>
 #include <variant>
 
-/// Writes down what happens in the game, event by event, in the player's own folder: events.log, one megabyte at most.
-/// Nothing leaves the computer.
+/// Writes down what happens in the game, event by event, to events.log in the player's own folder. Keeps only the
+/// latest events, about a megabyte. Nothing leaves the computer.
 ///
 ///     EventLog::Add("btn_shop_random", {{"ball", 4005}});
 namespace EventLog {

@@ -5,7 +5,7 @@
 /// like with ads before there is a real network.
 class HouseAds final : public AdNetworkAdapter {
 public:
-    /// Does nothing if there is a network already.
+    /// Makes this the game's network, unless there is one already.
     static void PlugIn();
 
     void Load(const std::string& unit, Function<void(std::optional<double> price)> loaded) override;

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/Values.h"
 
-/// Shows an interstitial to players who start the game or come back to it. By default, the switch `OffOpenAD` prevents
-/// this.
+/// Shows an interstitial to players who start the game or come back to it, except the first time. By default, the
+/// switch `OffOpenAD` prevents this.
 namespace OpenAdManager {
 
 /// Set this before the game sends the player somewhere else, such as a web page: no interstitial follows.

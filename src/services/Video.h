@@ -43,14 +43,15 @@ struct Answer {
 /// Reports that the player watched a video to its end.
 inline Event<> Watched;
 
-/// Shows a video. Returns false and does nothing if another one is running. `place` is for the event log.
+/// Shows a video, or fails if the last one was too recent. Returns false and does nothing if another one is running.
+/// `place` is for the event log.
 bool Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer);
 
 class Request;
-/// Returns the video or interstitial that is running, or nullptr.
+/// Returns the running video, or nullptr. The game's own interstitials count as videos.
 std::shared_ptr<Request> Running();
 
-/// A video that a screen has asked for. It ends with either `Reward` or `Fail`, exactly once. If the last
+/// A video that a window has asked for. It ends with either `Reward` or `Fail`, exactly once. If the last
 /// std::shared_ptr to it goes away first, the video has failed.
 class Request {
 public:

@@ -31,7 +31,7 @@ public:
 
     Frame ToFrame() const;
 
-    /// Sent after all cameras have drawn. The interface draws itself here.
+    /// Sent after all cameras have drawn. The interface then draws itself on top.
     static Signal<>& OnDrawn();
 
 private:

@@ -30,8 +30,8 @@ struct Corner {
 /// Neighbours in the list with the same mesh and material share a draw call, so drawing many of them costs little.
 class DrawList {
 public:
-    /// `World` sorts its pieces by the order of their materials, and groups equal pieces. `Interface` keeps its order,
-    /// and each 3D model covers everything before it.
+    /// `World` sorts its pieces by the `order` of their materials, and groups equal pieces. `Interface` draws them in
+    /// the order in which they were added, and each 3D model covers everything before it.
     enum Kind { World, Interface };
 
     explicit DrawList(Kind ofKind = World);

@@ -39,7 +39,7 @@ struct Frame {
     mat4 lens{1};   ///< projects everything in view to −1 … 1
     float time = 0; ///< seconds of game time, for animated surfaces
     Surroundings surroundings;
-    std::optional<Colour> background; ///< fills the screen first; if empty, nothing is erased
+    std::optional<Colour> background; ///< fills the screen first; if unset, the screen keeps what is on it
     float scale = 1;                  ///< below 1, the frame is drawn smaller and stretched, to save time
 
     void Perspective(float verticalDegrees, float aspect, float near, float far);

@@ -11,7 +11,7 @@ namespace Fonts {
 
 struct Face {
     uint16_t number = 0;
-    hb_font_t* shapes = nullptr; ///< measures in the font's own units
+    hb_font_t* shapes = nullptr; ///< for placing letters; measures in the font's own units
     FT_FaceRec_* outlines = nullptr;
     float unitsPerEm = 1000;
     float ascent = 1, descent = 0; ///< distance from the baseline, as a fraction of the text's size

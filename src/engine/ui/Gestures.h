@@ -40,7 +40,7 @@ public:
     void Take(const Pointer& pointer) override;
 };
 
-/// Lets touches through its parent, within its own rectangle. A veil with a hole leaves only the button behind it
+/// Lets touches through its parent, within its own rectangle. A veil with a hole leaves only the button behind the hole
 /// usable.
 ///
 ///     { "use": "Veil", "children": [ { "is": "Hole", "left": 48, "top": 40, "width": 96, "height": 96 } ] }

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int firstAtlasSize = 1024, maxAtlasSize = 4096;
-constexpr uint64_t minFramesUntilFull = 60; ///< a texture that is full sooner was too small
+constexpr uint64_t minFramesUntilFull = 60; ///< a texture that fills up sooner is replaced by a larger one
 constexpr int gap = 1, stepsPerPixel = 4;   ///< letters can start at any quarter of a pixel
 
 struct Glyph {
@@ -174,8 +174,8 @@ void Glyphs::DrawText(Painter& painter, const TextLayout& layout, const TextStyl
     const bool isAligned = IsAligned(place) && scale == painter.pixelsPerUnit * scaledBy;
     const vec2 zero(place[3]), stretch(place[0].x, place[1].y);
     for (const TextLayout::Line& line : layout.lines) {
-        // layouts aren't mirrored for languages read from the right: the text stays in place, only its lines start at
-        // the right
+        // layouts aren't mirrored for right-to-left languages: the text stays in place, but its lines start at the
+        // right
         const float inside = line.isRightToLeft && align == 0 ? 1 : align;
         const float left = corner.x + (width - layout.size.x) * align + (layout.size.x - line.width) * inside;
         for (size_t i = line.first; i < line.end; ++i) {

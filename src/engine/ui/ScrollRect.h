@@ -9,7 +9,7 @@ class ScrollRect final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float offset = 0;           ///< 0 at the beginning; setting it stops the list
+    float offset = 0;           ///< units from the beginning; setting it stops the list
     float velocity = 0;         ///< units per second; the list slows down after the finger is lifted
     Maybe<SceneObject> content; ///< the object that scrolls; if unset, the first child
     float fade = 0;             ///< height of the soft edge shown where the list continues

@@ -35,8 +35,8 @@ public:
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::Click; }
     void Take(const Pointer& pointer) override;
 
-    /// Sends keys to the focused field. After a press elsewhere has ended the focus, the next letter brings it back
-    /// unless something covers the field. Returns true if the key was meant for the text.
+    /// Sends keys to the focused field. If no field has the focus, typing a letter returns it to the last one, unless
+    /// something covers that field. Returns true if the key was meant for the text.
     static bool HandleKey(const InputEvent& event);
     static void LoseFocusUnless(const Ref<SceneObject>& object);
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Goes through everything that is shown, in drawing order.
+/// Goes through everything that the interface shows, in drawing order.
 ///
 ///     Walk::Everything([&](const SceneObject& one, const Walk::Context& context) { … });
 namespace Walk {

@@ -17,9 +17,9 @@ public:
     void PlayMusic(std::string_view name, bool loops = true, double startTime = 0, float fadeSeconds = 0.5f);
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);
-    double GetMusicTime() { return Audible().time; }
+    double GetMusicTime() { return AudibleSource().time; }
     /// See `Source::Spectrum`.
-    bool GetSpectrumData(std::span<float, 128> strengths) { return Audible().Spectrum(strengths); }
+    bool GetSpectrumData(std::span<float, 128> strengths) { return AudibleSource().Spectrum(strengths); }
 
     /// Makes `GetMusicTime` and `GetSpectrumData` follow a level's own song for as long as `owner` lives.
     void Follow(const Ref<Component>& owner, const Source& source);
@@ -41,7 +41,7 @@ private:
         float volume() const { return startsSlowly ? strength * strength * strength : strength; }
     };
     Player& currentPlayer() { return players[current]; }
-    const Source& Audible() { return sourceOwner ? *levelSource : currentPlayer().source; }
+    const Source& AudibleSource() { return sourceOwner ? *levelSource : currentPlayer().source; }
     void StartLoaded();
 
     Ref<Component> sourceOwner;

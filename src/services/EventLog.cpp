@@ -10,7 +10,7 @@
 namespace {
 
 STORED(bool, hasLaunchedBefore, "LaunchedBefore", false);
-Global<std::string> location;
+Global<std::string> currentWindow;
 Global<bool> isFirstLaunch;
 Global<bool> hasFailed; // true: nothing more is written, so that a full disk is logged only once
 
@@ -34,7 +34,7 @@ void EventLog::Start() {
 
 void EventLog::Add(std::string_view event, Values values) {
     values["launched_before"] = !*isFirstLaunch;
-    if (!location->empty()) values["location"] = *location;
+    if (!currentWindow->empty()) values["location"] = *currentWindow;
     Write(event, std::move(values));
 }
 
@@ -55,8 +55,8 @@ void EventLog::AddForItem(std::string_view event, std::string_view item, Values 
 }
 
 void EventLog::EnterWindow(std::string_view window) {
-    *location = Letters::Lower(window);
-    Write("at_" + *location, {});
+    *currentWindow = Letters::Lower(window);
+    Write("at_" + *currentWindow, {});
 }
 
 void EventLog::AddFirstVisit(std::string_view window) { Write(fmt::format("first_{}", window), {}); }

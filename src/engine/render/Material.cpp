@@ -80,7 +80,7 @@ bool ReadValue(const Node& from, std::shared_ptr<Material>& to) {
 void Material::Apply(const Texture* instead) const {
     int unit = 0;
     for (size_t i = 0; i < values.size(); ++i) {
-        int place = shader->places[i];
+        int place = shader->locations[i];
         const vec4& value = values[i];
         switch (shader->values[i].kind) {
         case Shader::Value::Float: glUniform1f(place, value.x); break;

@@ -13,7 +13,7 @@ static std::map<std::string, MeshData (*)(), std::less<>>& Builders() {
     return builders;
 }
 
-void Mesh::Provide(std::string_view name, MeshData (*build)()) { Builders()[std::string(name)] = build; }
+void Mesh::Register(std::string_view name, MeshData (*build)()) { Builders()[std::string(name)] = build; }
 
 std::shared_ptr<const Mesh> Mesh::Named(std::string_view name) {
     static ::Named<const Mesh> built;

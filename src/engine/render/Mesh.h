@@ -15,7 +15,7 @@ struct Node;
 class Mesh {
 public:
     /// Registers a function that builds a mesh. It is called when the mesh is first needed.
-    static void Provide(std::string_view name, MeshData (*build)());
+    static void Register(std::string_view name, MeshData (*build)());
     /// Returns a registered mesh, which everybody shares. If the name is unknown, logs an error and returns nullptr.
     static std::shared_ptr<const Mesh> Named(std::string_view name);
 

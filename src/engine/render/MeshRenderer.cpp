@@ -12,5 +12,5 @@ void MeshRenderer::Append(DrawList& list, const View& view) {
     if (!everywhere && !view.Shows(place, mesh->low, mesh->high)) return;
     MarkAsSeen();
     for (size_t i = 0; i < std::max<size_t>(materials.size(), 1); ++i)
-        list.Add({.mesh = mesh.get(), .material = &Surface(i, plain), .place = place, .colour = colour});
+        list.Add({.mesh = mesh.get(), .material = &MaterialOr(i, plain), .place = place, .colour = colour});
 }

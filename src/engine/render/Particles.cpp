@@ -167,5 +167,5 @@ void Particles::Append(DrawList& list, const View& view) {
             corners[i * 4 + k] = {middle + x * side.x + y * side.y, uv, shade};
         }
     }
-    list.AddQuads(Surface(0, usual), texture.get(), std::span(corners).first(count * 4));
+    list.AddQuads(MaterialOr(0, usual), texture.get(), std::span(corners).first(count * 4));
 }

@@ -27,7 +27,7 @@ Material& Renderer::Own(size_t slot) {
     return *materials[slot];
 }
 
-const Material& Renderer::Surface(size_t slot, const Material& usual) const {
+const Material& Renderer::MaterialOr(size_t slot, const Material& usual) const {
     return slot < materials.size() && materials[slot] ? *materials[slot] : usual;
 }
 

@@ -37,7 +37,7 @@ protected:
 
     void MarkAsSeen();
     /// Returns the material of a slot, or `usual` if it has none.
-    const Material& Surface(size_t slot, const Material& usual) const;
+    const Material& MaterialOr(size_t slot, const Material& usual) const;
 
 private:
     std::vector<const Material*> ownMaterials; ///< the copies that `Own` has made, by slot

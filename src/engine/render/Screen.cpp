@@ -38,7 +38,7 @@ struct Target {
 constexpr ivec2 smallestWindow{180, 320};
 
 SDL_Window* window = nullptr;
-bool isSmooth = false;           ///< the window has antialiasing
+bool hasAntialiasing = false;
 ivec2 normalSize{0};             ///< the window's size before it became full screen or maximised
 ivec2 undrawnSize{0};            ///< size of the screen while nothing is drawn; otherwise 0
 const Target* current = nullptr; ///< the image being drawn; nullptr for the window
@@ -138,9 +138,9 @@ bool Screen::Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     const Place place = options.isHidden ? Place{ivec2(0), options.size} : PlaceOnDesktop(options.size);
-    isSmooth = !options.isHidden && CreateWindow(options.title, place, 4);
-    if (isSmooth && HasNoGraphicsCard()) Close(), isSmooth = false;
-    if (!isSmooth && !CreateWindow(options.title, place, 0)) {
+    hasAntialiasing = !options.isHidden && CreateWindow(options.title, place, 4);
+    if (hasAntialiasing && HasNoGraphicsCard()) Close(), hasAntialiasing = false;
+    if (!hasAntialiasing && !CreateWindow(options.title, place, 0)) {
         Log::Error("{} needs OpenGL ES 3, but the graphics driver doesn't support it: {}", options.title,
                    SDL_GetError());
         return false;
@@ -217,7 +217,8 @@ Picture Screen::Capture(ivec2 size, Function<void()> draw) {
 }
 
 void Screen::DrawScaled(float fraction, Function<void()> draw) {
-    if (isSmooth && !current) return draw(); // OpenGL can't copy a stretched image into a window with antialiasing
+    // OpenGL can't copy a stretched image into a window with antialiasing.
+    if (hasAntialiasing && !current) return draw();
     static std::unique_ptr<Target> smaller;
     ivec2 whole = Size(), size = max(ivec2(vec2(whole) * fraction), ivec2(1));
     if (!smaller || smaller->size != size) smaller = std::make_unique<Target>(size);

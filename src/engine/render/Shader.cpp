@@ -115,7 +115,7 @@ void Shader::Compile() const {
     glUniformBlockBinding(program, glGetUniformBlockIndex(program, "Frame"), 0);
     for (auto& value : values) {
         int place = glGetUniformLocation(program, value.name.c_str());
-        places.push_back(place >= 0 ? place : glGetUniformLocation(program, (value.name + '_').c_str()));
+        locations.push_back(place >= 0 ? place : glGetUniformLocation(program, (value.name + '_').c_str()));
     }
 }
 

@@ -34,9 +34,9 @@ public:
     const uint16_t number; ///< sort key
     std::vector<Value> values;
 
-    /// For drawing: selects this shader, and fills `places` with the locations of its `values`, in the same order.
+    /// For drawing: selects this shader, and fills `locations` with one for each of its `values`.
     void Use() const;
-    mutable std::vector<int> places;
+    mutable std::vector<int> locations;
 
 private:
     void Compile() const;

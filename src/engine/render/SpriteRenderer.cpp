@@ -23,5 +23,5 @@ void SpriteRenderer::Append(DrawList& list, const View& view) {
         vec2 side(i == 1 || i == 2 ? 1 : -1, i < 2 ? -1 : 1);
         corners[i] = {vec3(place * vec4(half * side, 0, 1)), {(1 + side.x) / 2, (1 - side.y) / 2, 0, 0}, shade};
     }
-    list.AddQuads(Surface(0, usual), sprite.get(), corners);
+    list.AddQuads(MaterialOr(0, usual), sprite.get(), corners);
 }

@@ -55,6 +55,6 @@ void Trail::Append(DrawList& list, const View& view) {
         std::copy_n(quad, 6, &triangles[(i - 1) * 6]);
     }
     MarkAsSeen();
-    list.Add(Surface(0, Glows::Light()), nullptr, std::span(corners).first(count * 2),
+    list.Add(MaterialOr(0, Glows::Light()), nullptr, std::span(corners).first(count * 2),
              std::span(triangles).first((count - 1) * 6));
 }

@@ -15,7 +15,7 @@ class Renderers : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         ASSERT_TRUE(Screen::Open({.size = {100, 100}, .isHidden = true}));
-        Mesh::Provide("square", [] {
+        Mesh::Register("square", [] {
             MeshData square;
             for (vec2 corner : {vec2(-1, -1), vec2(-1, 1), vec2(1, 1), vec2(1, -1)})
                 square.vertices.push_back({.place = vec3(corner, 0), .normal = {0, 0, -1}, .colour = vec4(1)});
@@ -69,7 +69,7 @@ TEST_F(Renderers, LayerAndCameraDecideWhatIsDrawn) {
 }
 
 TEST_F(Renderers, TheSkyFollowsTheCamera) {
-    Mesh::Provide("sky", Outdoors::Sky);
+    Mesh::Register("sky", Outdoors::Sky);
     Make(R"({ is: "MeshRenderer", mesh: "sky", everywhere: true, materials: [{ shader: "sky", twoSided: true }] })");
     Surroundings::Now().skyTop = Surroundings::Now().skyBottom = vec3(0.2f, 0.4f, 0.6f);
     camera->position = {40, 11.5f, 9000};

@@ -7,7 +7,7 @@
 namespace Glyphs {
 
 /// Draws a text below `corner`, the upper left corner of its room. `align` places it within `width`: 0 at the left, 0.5
-/// in the middle, 1 at the right. With 0, Arabic lines still line up on their right.
+/// in the middle, 1 at the right. With 0, the lines of an Arabic text are still aligned on the right.
 void DrawText(Painter& painter, const TextLayout& layout, const TextStyle& style, vec2 corner, float width, float align,
               Colour colour);
 

@@ -17,7 +17,7 @@ public:
     std::string text;
     TextStyle& style = *this; ///< sets the whole look at once: `label.style = "head"`
 
-    /// `Start` is at the left in every language. Arabic lines still line up on their right.
+    /// `Start` is at the left in every language. The lines of an Arabic text are still aligned on the right.
     enum Align : int { Start, Middle, End };
     Align align = Start;
     enum Vertical : int { Top, Centre, Bottom };

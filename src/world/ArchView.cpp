@@ -19,7 +19,7 @@ constexpr float archRadius = RoadLines::halfWidth + 0.6f, thickness = 0.32f;
 constexpr float fadeInFrom = 90, fadeInTo = 60; ///< units ahead of the camera
 constexpr float ringSeconds = 0.9f, ringDistance = 170;
 constexpr float secondsBetweenRings = 0.26f;
-constexpr float minComboGold = 0.6f;             ///< golden arches appear above this `comboGold`
+constexpr float minComboGold = 0.6f;             ///< golden arches start to appear at this `comboGold`
 constexpr float goldenFrom = 34, goldenTo = 170; ///< units ahead of the camera; nearer arches would hide blocks
 
 } // namespace

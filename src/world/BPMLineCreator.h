@@ -14,7 +14,7 @@ public:
     /// one is at `FirstBPM` seconds.
     void Build(const Ref<ColourSchemes>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
 
-    /// Returns how many lines the ball has passed at this time on the level clock.
+    /// Returns how many lines the ball has passed by this time on the level clock.
     int CountBefore(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
 
     /// `startZ` is the z of a line due at 0 seconds. Lines after `end`, in seconds, are left out.

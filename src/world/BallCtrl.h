@@ -27,7 +27,7 @@ public:
     void Wear(std::string_view ornaments);
     /// Resets the ball for a new start, without a trail or other balls on top.
     void Reset();
-    /// Removes the trail. Call this after moving the ball to another place.
+    /// Removes the trail. Call this when the ball is put back, or the trail would stretch to its new place.
     void RemoveTrail();
 
     /// Shows the ball in this pose of a hop. `clock` is the level clock.

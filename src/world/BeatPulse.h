@@ -7,7 +7,7 @@
 /// beat lines.
 class BeatPulse {
 public:
-    /// `beats` are the times of all beats, in seconds. Leave it empty if the beats follow `BPM`.
+    /// `beats` are the times of all beats, in seconds. Without them, the tempo is `BPM`.
     void SetTempo(float BPM, std::span<const float> beats = {});
 
     void Accent(double now);

@@ -10,7 +10,7 @@ struct BlockBody {
     static constexpr float frameFadeSeconds = 0.22f; ///< short, so that players look at the next block
 
     BlockKind kind = BlockKind::DefaultBlock;
-    vec3 place{0}, turn{0}; ///< updated every frame
+    vec3 place{0}, turn{0}; ///< `turn` is in degrees
     vec3 size{1};           ///< multiplies the usual size of this kind of block
 
     // in game time

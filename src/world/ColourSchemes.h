@@ -4,7 +4,7 @@
 #include "world/SongLight.h"
 #include "world/WorldLook.h"
 
-/// Holds the current colours of a level and updates every surface that follows them.
+/// Holds the current colours of a world and updates every surface that follows them.
 class ColourSchemes final : public Component {
 public:
     Scheme scheme;   ///< a mixture of two schemes while they blend

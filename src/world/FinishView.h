@@ -4,7 +4,7 @@
 
 #include <optional>
 
-/// Draws the end of a road: an arch of light, and fireworks once the ball gets there.
+/// Draws the arch of light at the end of a road, and the fireworks for the finish and for long combos.
 class FinishView final : public Renderer {
 public:
     std::optional<float> archZ; ///< z of the arch; endless roads have none

@@ -19,7 +19,7 @@ enum class HitEffectType {
     NewBall
 };
 
-/// Draws the short effects of a level: rings on the road, sparks, ink, and items as the ball collects them.
+/// Draws short effects: rings on the road, sparks, ink, and items as the ball collects them.
 class HitEffectManager final : public Renderer {
 public:
     bool hasFewSparks = false;

@@ -21,7 +21,6 @@ constexpr float maxExtraFieldOfView = 3;              // degrees
 constexpr int goldenMultiplier = 10;                  // the combo multiplier that turns everything gold
 constexpr float alarmSeconds = 0.4f, eveningSeconds = 5, lostLightSeconds = 0.9f;
 
-/// Returns the effect for a landing on this kind of block.
 HitEffectType EffectOf(BlockKind look, bool isPerfect) {
     using enum HitEffectType;
     switch (look) {
@@ -152,7 +151,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
         arches->SendRing(place.z);
     }
     if (landing.hasStar) CollectPrize(run, place);
-    if (landing.hasStar || point.event == 1) Messages::ChangeWeather(3); // starts a shower
+    if (landing.hasStar || point.event == 1) Messages::ChangeWeather(3); // starts a shower in most worlds
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamondX[i], 1, 0));
     const auto ballFound = RoadView::BallOn(point);

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr float repeatUnitsBehind = 20; ///< units behind the camera, where near pieces jump ahead again
-constexpr float edgeLength = 260;       ///< units ahead of the camera where the road's edges end
+constexpr float edgeLength = 260;       ///< units ahead of the camera, where the road's edges end
 /// Units ahead of the camera. With few effects, small pieces appear at `hiddenAt` and grow until `fullSizeAt`.
 constexpr float fullSizeAt = 90, hiddenAt = 125;
 

@@ -17,7 +17,6 @@ public:
     Ref<BackgroundSpriteSetter> ownPicture; ///< hides everything but the road while it is shown
 
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);
-    /// Removes all pieces with this name.
     void Remove(std::string_view name) {
         std::erase_if(pieces, [&](const Shown& shown) { return shown.piece.name == name; });
     }

@@ -31,7 +31,7 @@ public:
     void Append(DrawList& list, const View& view) override;
 };
 
-/// Shows a heap of diamonds or revive coins.
+/// Shows a pile of diamonds or revive coins, or a single diamond.
 ///
 ///     { "is": "TreasureModel", "treasure": "diamonds-large", "scale": 80 }
 class TreasureModel final : public Renderer {

@@ -17,7 +17,7 @@ REGISTER(WeatherView)
 namespace {
 
 constexpr float changeSeconds = 1.5f, showerSeconds = 5, flashSeconds = 1.5f;
-constexpr int showerEvent = 3; ///< `ChangeWeather` starts a shower with this value, unless there is a fourth scheme
+constexpr int showerEvent = 3; ///< this value of `ChangeWeather` starts a shower, unless it stands for a fourth scheme
 /// Minimum size of the space ahead of the camera in which flakes fall. Flakes that leave it come back on the other
 /// side.
 constexpr vec3 minSpace(52, 30, 58);

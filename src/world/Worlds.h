@@ -17,7 +17,7 @@ struct World {
     Scenery (*scenery)();
     RoadLamp (*lamp)();
     std::vector<void (*)(std::vector<Piece>&)> visitors;
-    Turn turn = Always; ///< when levels start to show this world
+    Turn turn = Always; ///< when this world takes turns with the others
 
     /// Builds the scenery, including visitors such as birds and trains.
     Scenery Build() const;

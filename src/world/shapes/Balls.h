@@ -18,7 +18,7 @@ struct BallShape {
     vec3 halo = Colours::ballHalo;
     vec3 pose{0};           ///< the rotation that shows the ball best while it stands still, in degrees
     float size = 1;         ///< scales the whole ball
-    float ornamentSize = 1; ///< scales its ornaments, so that they clear everything that turns with the ball
+    float ornamentSize = 1; ///< scales its ornaments, so that nothing on the rolling ball pokes through them
     bool isFlat = false;    ///< doesn't roll, because players would often see only its edge
 
     /// Returns the ball with this name, or the pearl if there is none. The names are in the column `Info` of

@@ -7,7 +7,7 @@ struct BlockPiece {
     BlockKind kind;
     vec3 size;
     Detail detail = Detail::Near;
-    /// True if the colour of the block (gold, rose or white) tells the player something, so that no part may be dark.
+    /// True if the colour of the block (gold, rose or white) tells the player something. Then no part may be dark.
     bool isBright = false;
 
     float footBrightness = 0.34f;

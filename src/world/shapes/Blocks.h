@@ -23,7 +23,7 @@ vec3 WorldSize(BlockKind kind);
 
 MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail = Detail::Near,
               BlockSet set = BlockSet::Classic);
-/// Returns the plate, trim and arrows of a block before a landing.
+/// Returns the glowing marks on a block before a landing, such as its plate and trim.
 MeshData Marks(BlockKind kind, Detail detail = Detail::Near, BlockSet set = BlockSet::Classic);
 /// Returns the plate and frame of a block after a landing. Traps, walls and rails keep their marks.
 MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic);

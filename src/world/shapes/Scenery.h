@@ -7,7 +7,7 @@
 constexpr float waterHeight = -2.6f; ///< a piece that reached below it would have its reflection above the water
 constexpr float roadHeight = -2.2f;
 
-/// How a piece grows on accents and beats, see `BeatPulse::Size`.
+/// How a piece grows on accents and beats. `BeatPulse::Size` has the numbers.
 enum class Pulse { None, Cloud, Stone, Cube, Fish, House, Ship };
 
 constexpr size_t spotsPerTone = 8;    ///< number of consecutive spots that show one tone, from soft to loud

@@ -51,7 +51,6 @@ Piece ShootingStars();
 /// Builds fireflies on both sides of the road.
 Piece Fireflies();
 
-/// Returns the usual look of near pieces.
 Look NearLook(const Paint& glow = Role::Accent, float rim = 0.4f, float fog = 1);
 
 } // namespace SceneryParts

@@ -168,7 +168,7 @@ void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
 
 /// Darkens everything around the range, but less during a fever.
 void LanternWorld::OnLateFrame() {
-    stage->colours->FollowSong(stage->scenery->heard);
+    stage->colours->FollowSong(stage->scenery->songLight);
     const float dusk = glm::mix(0.38f, 0.85f, view->fever);
     const vec2 reach = glm::mix(darkFog, normalFog, view->fever);
     auto& air = Surroundings::Now();

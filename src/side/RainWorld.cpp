@@ -65,7 +65,7 @@ void RainWorld::OnFrame() {
     colours->FollowSong(light);
     const vec3 sky = Surroundings::Now().skyTop;
     camera->background = {sky.x, sky.y, sky.z, 1}; // the sky isn't drawn this far up
-    scenery->heard = light;
+    scenery->songLight = light;
     scenery->pulse = pulse.At(Time::game);
 }
 

@@ -111,7 +111,7 @@ void ColourSchemes::Apply(const Scheme& colours) {
 }
 
 void ColourSchemes::FollowSong(const SongLight::Moment& now) {
-    heard = now;
+    songLight = now;
     ApplyAir();
 }
 
@@ -120,9 +120,9 @@ void ColourSchemes::ApplyAir() const {
     const auto airColour = [this](Role role, vec3 golden) {
         return glm::mix(scheme[role], golden, 0.8f * evening) * (1 - 0.55f * lostLight);
     };
-    around.fog = airColour(Role::Fog, goldenFog) * (1 + maxBeatLight * heard.beat);
+    around.fog = airColour(Role::Fog, goldenFog) * (1 + maxBeatLight * songLight.beat);
     around.light = scheme[Role::Light];
     around.ground = scheme[Role::Ground];
-    around.skyBottom = airColour(Role::SkyBottom, goldenSky) * (1 + maxHeldLight * heard.held);
-    around.skyTop = airColour(Role::SkyTop, eveningSky) * (1 + maxHeldLight * heard.held);
+    around.skyBottom = airColour(Role::SkyBottom, goldenSky) * (1 + maxHeldLight * songLight.held);
+    around.skyTop = airColour(Role::SkyTop, eveningSky) * (1 + maxHeldLight * songLight.held);
 }

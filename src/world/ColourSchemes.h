@@ -67,7 +67,7 @@ private:
     std::vector<ColouredMaterial> surfaces;
     std::vector<Scheme> schemes;
     Scheme finale, blendFrom, blendTo;
-    SongLight::Moment heard;
+    SongLight::Moment songLight;
     double changedAt = -1000;
     float blendSeconds = 0;
     bool isBlending = false;

@@ -100,7 +100,7 @@ SceneryMotion SceneryMotion::Sing(size_t spot, const SongLight::Moment& heard) {
     return {.size = level > own + 0.1f ? 1.0f : 0.0f};
 }
 
-SceneryMotion SceneryMotion::Meet(MotionKind kind, size_t spot, vec3 fromCamera, double time) {
+SceneryMotion SceneryMotion::NearBall(MotionKind kind, size_t spot, vec3 fromCamera, double time) {
     const float distance = fromCamera.z, side = glm::sign(fromCamera.x);
     switch (kind) {
     case MotionKind::GiveWay: return GiveWay(distance, side);

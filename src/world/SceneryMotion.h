@@ -18,7 +18,7 @@ struct SceneryMotion {
 
     /// Returns the motion of pieces that react when the ball comes near. Other pieces move as in `At`. `fromCamera` is
     /// the place of the piece relative to the camera.
-    static SceneryMotion Meet(MotionKind kind, size_t spot, vec3 fromCamera, double time);
+    static SceneryMotion NearBall(MotionKind kind, size_t spot, vec3 fromCamera, double time);
 
     /// Returns the brightness of one of several lamps that blink in turn, on the beat.
     static float Blink(size_t lamp, size_t lamps, int beat);

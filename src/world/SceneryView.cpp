@@ -142,8 +142,8 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
             shown.period * std::max(0.0f, std::ceil((view.eye.z - repeatUnitsBehind - spot.place.z) / shown.period));
     else
         at += vec3(view.eye.x, 0, view.eye.z);
-    auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, heard)
-                                                   : SceneryMotion::Meet(piece.motion, index, at - view.eye, time);
+    auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, songLight)
+                                                   : SceneryMotion::NearBall(piece.motion, index, at - view.eye, time);
     if (shown.isSmall && Settings::hasFewEffects)
         motion.size *= 1 - glm::smoothstep(fullSizeAt, hiddenAt, at.z - view.eye.z);
     if (motion.size <= 0) return;
@@ -163,14 +163,15 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
         !view.Shows(vec3(place * vec4(shown.glowCentre, 1)), shown.glowReach * std::max(spot.size.x, spot.size.y)))
         return;
     const float gold = shown.isLamp ? GoldAt(at.z - view.eye.z) : 0;
-    const float light = motion.light * (1 + piece.response.beat * heard.beat + piece.response.held * heard.held) *
+    const float light = motion.light *
+                        (1 + piece.response.beat * songLight.beat + piece.response.held * songLight.held) *
                         (shown.isLamp ? (1 + 0.6f * gold) * (1 - colours->lostLight) : 1);
     for (size_t i = 0; i < piece.glows.size(); ++i) {
         const float share = float(i) / float(piece.glows.size());
         float own = 1;
         if (piece.motion == MotionKind::Blink) // each lamp has two glows: its halo and its core
             own = SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beatCount);
-        if (piece.response.tone > 0) own = std::max(0.0f, 1 + piece.response.tone * (heard.ToneAt(share) - 0.4f));
+        if (piece.response.tone > 0) own = std::max(0.0f, 1 + piece.response.tone * (songLight.ToneAt(share) - 0.4f));
         Glow glow = piece.glows[i];
         if (gold > 0) glow.colour = Mix(glow.colour, Colours::gold, gold);
         SchemeDrawing::Add(list, glow, colours->scheme, place, light * own);
@@ -201,7 +202,7 @@ void SceneryView::DrawEdges(DrawList& list, const View& view) const {
             const vec3 ahead(0, 0, pieceLength / 2);
             const float away = z - view.eye.z, lost = glm::smoothstep(0.6f * edgeLength, edgeLength, away);
             const vec3 light =
-                glm::mix(edge, Colours::goldOnRoad * 1.5f, GoldAt(away)) * ((1 + heard.beat) * (1 - lost));
+                glm::mix(edge, Colours::goldOnRoad * 1.5f, GoldAt(away)) * ((1 + songLight.beat) * (1 - lost));
             Glows::Bar(list, {side, roadHeight + 0.04f, z}, {1.3f, 0, 0}, ahead, light * 0.17f);
             Glows::Wall(list, {side, roadHeight + height, z}, ahead, {0, height, 0}, light * 0.38f);
         }

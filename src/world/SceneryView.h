@@ -13,7 +13,7 @@ public:
     int beatCount = 0;   ///< since the start of the run
     float alarm = 0;     ///< how red the edges of the road are, 0 to 1
     bool isHard = false; ///< leaves out pieces that would distract the player
-    SongLight::Moment heard;
+    SongLight::Moment songLight;
     Ref<BackgroundSpriteSetter> ownPicture; ///< hides everything but the road while it is shown
 
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);

@@ -8,7 +8,7 @@
 ///
 ///     SongLight song;           // a member of the world that it lights
 ///     song.Listen(*this, clip);
-///     scenery->heard = song.At(clock);
+///     scenery->songLight = song.At(clock);
 class SongLight {
 public:
     static constexpr size_t octaves = 8;

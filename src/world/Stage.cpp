@@ -55,7 +55,7 @@ void Stage::Show(const Moment& now) {
     heard.beat = std::max(heard.beat, std::exp(float(pulse.accentAt - Time::game) / accentFadeSeconds));
     heard.held = std::max(heard.held, now.held);
     colours->FollowSong(heard);
-    scenery->heard = heard;
+    scenery->songLight = heard;
     scenery->time = weather->time = time;
     scenery->pulse = pulse.At(Time::game);
     scenery->alarm = now.alarm;

@@ -9,8 +9,8 @@ TEST(SceneryMotion, NothingJumpsWhileItIsVisible) {
     for (int kind = 0; kind <= int(Kind::Approach); ++kind)
         for (size_t spot = 0; spot < 4; ++spot) {
             const auto at = [&](int frame) {
-                return SceneryMotion::Meet(Kind(kind), spot, {30, 0, startDistance - unitsPerFrame * float(frame)},
-                                           frame / 60.0);
+                return SceneryMotion::NearBall(Kind(kind), spot, {30, 0, startDistance - unitsPerFrame * float(frame)},
+                                               frame / 60.0);
             };
             auto before = at(0);
             for (int frame = 1; frame < 6000; ++frame) {

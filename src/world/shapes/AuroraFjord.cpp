@@ -46,10 +46,10 @@ Piece Mountains(const Layer& layer, float snowLine, const std::vector<Range>& ra
     return FarLayer("mountains", mountains, layer, 0.3f);
 }
 
-/// A curtain of northern lights between `from` and `to`. `wave` is how far its foot curves up and down, and `rays` sets
-/// how high its light reaches.
+/// A curtain of northern lights between `from` and `to`. `wave` is how far its foot curves up and down, and `reach`
+/// how high its light goes.
 struct Curtain {
-    float from, to, height, wave, rays, strength, phase;
+    float from, to, height, wave, reach, strength, phase;
 
     vec2 FootAt(float t) const {
         return {glm::mix(from, to, t) + 12 * std::sin(9 * t + phase),
@@ -78,7 +78,7 @@ Piece NorthernLight(const Curtain& curtain) {
         const vec2 from = curtain.FootAt(left), to = curtain.FootAt(right), middle = (from + to) * 0.5f,
                    half = (to - from) * 0.5f;
         const vec2 ends(curtain.LightAt(left), curtain.LightAt(right));
-        const float rays = curtain.rays * (0.55f + 0.6f * (ends.x + ends.y) / 2); // bright rays reach higher
+        const float reach = curtain.reach * (0.55f + 0.6f * (ends.x + ends.y) / 2); // bright rays reach higher
         const auto add = [&](float below, float above, const Paint& colour, float strength) {
             const float up = (below + above) / 2, centre = middle.y + (above - below) / 2,
                         brightness = curtain.strength * strength;
@@ -93,8 +93,8 @@ Piece NorthernLight(const Curtain& curtain) {
                                    0,
                                    ends});
         };
-        add(11, 0.5f * rays, low, 0.85f);
-        add(0, 1.2f * rays, high, 0.45f);
+        add(11, 0.5f * reach, low, 0.85f);
+        add(0, 1.2f * reach, high, 0.45f);
     }
     return light;
 }

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr float plateReach = Blocks::perfectReach; ///< half the width of the plate, which trim must not cover
+using Blocks::plateReach; // trim must not cover the plate
 
 /// Adds the boxes that a set is built from, shaded by their height within the block.
 struct Boxes {

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float plateWidth = 2 * Blocks::perfectReach, markHeight = 0.025f;
+constexpr float plateWidth = 2 * Blocks::plateReach, markHeight = 0.025f;
 
 /// The brightness and hue of a block at its foot.
 struct Foot {

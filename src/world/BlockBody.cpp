@@ -10,7 +10,7 @@ constexpr float pressSeconds = 0.125f; ///< how long a block takes to go down, a
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
-constexpr float flashSeconds = 0.15f;       ///< how long a trap lights up
+constexpr float flashSeconds = 0.15f;       ///< how long a trap lights up when the ball hits it
 constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< tints gold blocks as they fade
 constexpr float nextGlow = 0.5f;            ///< extra brightness of the next block
 

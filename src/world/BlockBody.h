@@ -17,7 +17,7 @@ struct BlockBody {
     double laidAt = 0;
     double landedAt = never;
     double heldUntil = 0;          ///< when a rail comes back up
-    double fadesToFrameAt = never; ///< when its body starts to fade and leaves only the frame
+    double fadesToFrameAt = never; ///< when its body starts to fade, until only the frame is left
     double fadesAt = never;        ///< when the whole block starts to fade
 
     bool isPerfect = false;

@@ -9,7 +9,7 @@ class FinishView final : public Renderer {
 public:
     std::optional<float> archZ; ///< z of the arch; endless roads have none
 
-    /// `lifetimes` are the shortest and longest time that a rocket burns, in seconds.
+    /// `lifetimes` are the minimum and maximum burn time of a rocket, in seconds.
     void Build(const Ref<ColourSchemes>& colours, vec2 lifetimes);
 
     /// Starts the fireworks. A full combo adds more rockets, and fountains along the road.

@@ -41,7 +41,7 @@ float GoldOf(int multiplier) {
     return std::min(1.0f, third + (1 - third) * float(multiplier - 3) / float(goldenMultiplier - 3));
 }
 
-/// Returns the shortest and longest time that a rocket burns in this world, in seconds.
+/// Returns the minimum and maximum burn time of a rocket in this world, in seconds.
 vec2 FireworkTimes(int world) {
     const auto* row = WorldTable::Instance().Find(world);
     const WorldData tuning = row ? *row : WorldData();

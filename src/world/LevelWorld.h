@@ -30,7 +30,7 @@ public:
     /// Call this when the run has started its next round.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
-    /// Call this after a revive. The ball collects the star, crown or cup on the block it missed.
+    /// Call this after a revive. If the missed block has a star, crown or cup, the ball collects it.
     void Revive(const LevelRun& run);
     /// Call this when the ball is back on the block it last took off from.
     void PutBack(const LevelRun& run);

@@ -17,7 +17,7 @@ enum class Detail { Near, Middle, Far };
 namespace Blocks {
 
 constexpr vec3 wallScale{0.52f, 3, 1}; ///< stretches moving walls, in addition to `Road::blockSize`
-constexpr float plateReach = 1;        ///< units from the middle of a block to the side of its light plate
+constexpr float plateReach = 1;        ///< units from the middle of a block to the side of its glowing plate
 
 vec3 WorldSize(BlockKind kind);
 

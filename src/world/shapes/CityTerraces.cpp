@@ -103,7 +103,8 @@ HouseShape House(int kind) {
     return {house.mesh, dark};
 }
 
-/// Returns how many rows of houses there are. The second half of the scenery has only two, so that the hills show.
+/// Returns how many rows of houses there are at `z`. The second half of the scenery has only two, so that the hills
+/// show.
 int RowsAt(float z) { return z < 118 ? houseRows : 2; }
 
 float HillHeight(int steps) { return rowHeight * float(steps) - 1.6f; }

@@ -28,7 +28,7 @@ enum class MotionKind {
     Blink,  ///< its lamps blink in turn, on the beat
     Sing,   ///< eight spots for each tone: the louder the tone, the more of them are shown
     Shoot,  ///< crosses the sky every 17 or 26 seconds
-    Lead,   ///< flies in a ring, up and down
+    Lead,   ///< flies in a circle, rising and falling
     Follow, ///< follows the leader, one behind the other
 
     // these react when the ball comes near

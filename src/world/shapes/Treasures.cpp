@@ -30,7 +30,7 @@ Outline Heart(float size) {
     return outline;
 }
 
-/// Adds a gold coin with a heart on both sides. It faces z.
+/// Adds a gold coin with a heart on each side. It faces z.
 void AddCoin(MeshBuilder& builder, const mat4& place) {
     const vec3 gold = Colours::gold;
     builder.Add(Shape::Cylinder(0.5f, 0.5f, 0.15f, 36), place * At(vec3(0), {90, 0, 0}),

@@ -161,8 +161,8 @@ Routine Fetcher::ReadLists() {
     for (int i = workers; i < maxDownloads; ++i) Run(DownloadWaiting());
 }
 
-/// Returns the files to download without being asked, small ones first: everything in the start folder, and newer
-/// versions of other files that are already here. Deletes unfinished files that the server has replaced.
+/// Returns the files to download in advance, small ones first: everything in the start folder, and newer versions of
+/// other files that are already here. Deletes unfinished files that the server has replaced.
 std::vector<Wanted> Fetcher::Missing(const Lists& lists) {
     std::vector<Wanted> missing;
     std::set<Files::Path> parts;

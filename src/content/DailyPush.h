@@ -3,8 +3,8 @@
 
 #include <array>
 
-/// Two reminders a day, which the desktop shows while the game is in the background. The switch `DailyPush` turns them
-/// on, and it is off by default.
+/// Two reminders a day, which the desktop shows while the game is closed or in the background. The switch `DailyPush`
+/// turns them on, and it is off by default.
 namespace DailyPush {
 
 /// Replaces the reminders whose time has passed. Returns the next ones for noon and the evening. Three texts take

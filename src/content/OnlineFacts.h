@@ -6,7 +6,7 @@
 namespace OnlineFacts {
 
 STORED(std::string, country, "CountryCodeByIp", ""); ///< two capital letters; decides the songs from the next start on
-STORED(std::string, city, "CountryCodeByIp_city", ""); ///< also decides the songs, in a few countries
+STORED(std::string, city, "CountryCodeByIp_city", ""); ///< also decides the songs in Canada
 
 /// Returns a newer version of the game, or an empty text if there is none or the player already knows about it.
 std::string NewVersion();

@@ -23,7 +23,7 @@ struct Card {
 Card Draw(int quality, int kind, int fallback, const std::vector<int>& drawnBalls);
 Card Draw(const std::vector<int>& drawnBalls);
 
-/// Gives everything on the card to the player. Call this before showing it.
+/// Gives the player everything on the card, and lets landings fill a new one. Call this before showing the card.
 void Give(const Card& card);
 
 /// Gives the player a ball with a buff, at most twice ever. Returns its id, or 0.

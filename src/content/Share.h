@@ -5,7 +5,7 @@
 
 namespace Share {
 
-/// Copies an invitation to the game, so that players can paste it into a message.
+/// Copies an invitation to the clipboard, so that players can paste it into a message.
 void Invite();
 void Invite(const std::string& words);
 inline Event<> Invited;

@@ -8,7 +8,7 @@ namespace SongSuggestions {
 /// win, which take turns, then all others.
 SongData* Next();
 
-/// Returns the songs for the list below the result, about 20. Each call starts with different songs.
+/// Returns about 20 songs for the list below the result. Locked ones take turns.
 SongList Recommended();
 
 /// Nothing uses this yet. If the chosen song is one of the first three, moves it to the front. Moves the rest of the

@@ -4,7 +4,8 @@
 /// Finds images by their names in tables.
 namespace SpriteManager {
 
-/// Returns the cover of a song. `name` can also be the full path of an image. Songs without a cover show a record.
+/// Returns the cover with this name. `name` can also be the full path of an image. If there is no such cover, returns a
+/// drawing of a vinyl record.
 std::shared_ptr<const Texture> GetCover(std::string_view name);
 
 } // namespace SpriteManager

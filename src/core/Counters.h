@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// Counts what the player has done and seen. Windows use this to decide when to open.
+/// Counts what the player has done and seen, so that the game can decide what to show next.
 namespace Counters {
 
 STORED(bool, hasComeBack, "IsNewUser", false); ///< came back after the first day, and hasn't seen a result since
@@ -13,7 +13,7 @@ STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next world a
 constexpr int prizeWorld = -1;                    ///< value of worldTurn when the world from the star tasks comes next
 
 // songs
-STORED(int, lastSuggested, "GetShouldPlaySongID", 0); ///< SortId of the last suggestion that wasn't a new song
+STORED(int, lastSuggested, "GetShouldPlaySongID", 0); ///< SortId of the last suggested song, apart from unopened ones
 /// For each song: true once the player has opened the window that starts it.
 STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false);
 STORED(int, songsBought, "GemUnlockTime", 0);

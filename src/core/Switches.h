@@ -27,7 +27,7 @@ struct Switches {
     bool hasUnlockAllItems = false; ///< unlocks everything in the shop
 
     // ads for the game's own songs and balls, unless a network is plugged in (services/AdsManager.h)
-    bool HasInGameADS = false;      ///< a card while a level loads
+    bool HasInGameADS = false;      ///< a card on the loading screen
     bool BannerAdShow = false;      ///< a banner below the pause window
     bool Ad_Show_BackMain = false;  ///< an interstitial between a result and home
     bool Ad_Show_SwitchTab = false; ///< an interstitial before the shop and the settings

@@ -69,7 +69,8 @@ STORED(bool, hadBallGift, "WeaponPop", false);
 STORED(bool, hadAutumnGift, "HalloweenPop", false);
 
 STORED(int, trapGuide, "SideTrapGuide", 0); ///< 1 while arrows point out the traps, 2 afterwards
-STORED(int, ballSide, "PlayerDir", 0); ///< 0: ball button on the left, lantern on the right; 1: the other way round
+/// 0: the ball button is on the left, and the lantern range has its lamp on the right. 1: the other way round.
+STORED(int, ballSide, "PlayerDir", 0);
 STORED(bool, showsOwnPicture, "UserDIYBg", false);
 STORED(std::string, ownPicturePath, "DIYBgPath", "");
 

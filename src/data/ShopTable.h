@@ -16,7 +16,7 @@ struct ShopProductData {
 
     int Key() const { return id; }
 
-    /// Sorts the shop: festival balls, other locked balls, unlocked balls, and then everything else.
+    /// Nothing uses this yet. Sorts festival balls first, then other locked balls, unlocked balls and everything else.
     static bool IsBefore(const ShopProductData& one, const ShopProductData& other);
 };
 

@@ -70,7 +70,7 @@ struct TaskTable final : DataTableBase<TaskData, TaskTable> {
     std::string TableName() const override { return "tasks"; }
 };
 
-/// A gift that players get for their snowflakes during the festival.
+/// A festival gift. Players get it once they have enough snowflakes, which they keep.
 struct XmasGiftData {
     int Id = 0;
     int Type = 0; ///< 0 snowflakes, 1 revive coins, 2 diamonds, 3 a ball

@@ -43,7 +43,7 @@ void LogBadCell(std::string_view name, size_t line, std::string_view column, std
 namespace ListCell {
 
 std::vector<int> Ints(std::string_view value); ///< a part that isn't a number becomes 0
-/// Returns the price with this index. If it is missing, returns more than anybody can pay.
+/// Returns the number with this index. If it is missing, returns one that no player can reach.
 int Price(std::string_view value, size_t i);
 std::vector<std::string> Texts(std::string_view value);
 

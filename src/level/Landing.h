@@ -20,7 +20,7 @@ struct LandingWidths {
 struct Landing {
     BlockHitResult result = BlockHitResult::Good;
     ScoreGrade grade = ScoreGrade::None;
-    int trap = -1; ///< index of the trap that the ball hit, or -1
+    int trap = -1; ///< index of the side trap that the ball hit, or -1
 
     int pointIndex = -1; ///< in `LevelRun::points`
     int spiral = -1;     ///< index of the block within a spiral, or -1
@@ -34,7 +34,7 @@ struct Judgement {
     ScoreGrade grade = ScoreGrade::None; ///< None if the ball missed the block or hit a trap
     bool hitTrap = false;
     bool costsLife = false;
-    int trap = -1; ///< index of the trap that the ball hit, or -1
+    int trap = -1; ///< index of the side trap that the ball hit, or -1
 };
 
 /// Judges a landing. `offset` is the distance from the middle of the block, positive to the right.

@@ -23,7 +23,7 @@ struct Round {
     int number = 0;
     float startZ = 0;            ///< z of the ball when the level clock reads 0
     std::vector<int> balls = {}; ///< ids of balls to pick up, in this order
-    int hiddenBall = 0;          ///< id of the hidden ball past the middle of the road, or 0
+    int hiddenBall = 0;          ///< id of the ball hidden in the second half of the road, or 0
     int firstUnguidedTrap = 0;   ///< the first block with traps that gets no arrow, counted from 1; 0 for no arrows
 };
 

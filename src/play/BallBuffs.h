@@ -4,7 +4,7 @@
 /// Adds the buffs of the player's ball to a run.
 namespace BallBuffs {
 
-/// Call this before a run starts.
+/// Call this after the run's `Start`, which resets the score.
 void Apply(RunScore& score, LandingWidths& widths);
 
 } // namespace BallBuffs

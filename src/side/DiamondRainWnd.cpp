@@ -119,8 +119,8 @@ void DiamondRainWnd::Catch(vec2 place) {
     if (count / diamondsPerColour != before / diamondsPerColour) world->ChangeColours();
 }
 
-/// Shows what the player has caught. The new window ignores taps until the player pauses, because many go on tapping
-/// for a few seconds.
+/// Shows what the player has caught. Many players go on tapping for a few seconds, so the new window ignores taps until
+/// they stop.
 Routine DiamondRainWnd::End() {
     constexpr double pauseSeconds = 0.5;
     state = Over;

@@ -5,7 +5,7 @@
 /// The night course: one long road, played like any level, with its own recording and world. Only the number of blocks
 /// counts, and a fall ends the run.
 ///
-/// Its chart is assets/charts/through-the-night.txt. Some of its notes are lights in the air instead of blocks.
+/// Its arrangement is assets/charts/through-the-night.txt. Some of its notes are lights in the air instead of blocks.
 class NightCourse final : public SceneBase {
 public:
     /// Returns how many blocks and lights the ball has passed.

@@ -3,8 +3,7 @@
 
 #include <string_view>
 
-/// Three short extra modes, named after their scenes in assets/scenes. `ActivityWnd` starts them, and opens again
-/// afterwards.
+/// Three extra modes, named after their scenes in assets/scenes. `ActivityWnd` starts them, and opens again afterwards.
 namespace SideRoads {
 
 inline constexpr std::string_view Night = "night", Lanterns = "lanterns", Rain = "rain";

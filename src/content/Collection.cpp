@@ -52,7 +52,7 @@ void Fill(Piece& piece, const EquipData& row) {
     piece.name = row.Name;
     piece.model = row.Info;
     piece.terms = TermsOf(row);
-    piece.watched = row.videosWatched();
+    piece.videosWatched = row.videosWatched();
     piece.loanLeft = row.LoanLeft();
 }
 

@@ -16,7 +16,7 @@ struct Piece {
     std::string name, info; ///< keys of texts
     std::string model;
     Terms terms;
-    int watched = 0; ///< videos watched for it so far
+    int videosWatched = 0;
     std::chrono::seconds loanLeft{0};
     bool isUnknown = false; ///< players have to find it on the road first
     bool isLimited = false; ///< its card is marked "festival only"

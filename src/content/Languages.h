@@ -13,8 +13,8 @@ namespace Languages {
 constexpr std::string_view fallback = "English";
 
 struct Language {
-    std::string name;  ///< its English name, as one word
-    std::string shown; ///< its name in the language itself
+    std::string name; ///< its English name, as one word
+    std::string nativeName;
     std::string hello; ///< a greeting in this language
 };
 const std::vector<Language>& All();

@@ -41,7 +41,7 @@ enum class BlockKind {
 struct BlockRules {
     BlockType type = BlockType::Default;
     BlockKind look = BlockKind::DefaultBlock;
-    float reach = 1.8f; ///< how far from its centre the ball can land, as a multiple of `Road::blockSize.x`
+    float reach = 1.8f; ///< how far from its centre the ball can land, as a multiple of `Road::blockScale.x`
     int pointsFactor = 1;
     int maxInOwnSongs = 0;      ///< how many of these blocks the chart of a player's own song can have
     bool isGap = false;         ///< no block at all

@@ -64,7 +64,7 @@ struct SongData {
     bool hasDot = false; ///< its card has a dot, which points out a song that the player hasn't played
 
     int Key() const { return SongId; }
-    int UnlockNumber(size_t i) const { return ListCell::Price(UnlockNum, i); }
+    int UnlockNumber(size_t i) const { return ListCell::NumberAt(UnlockNum, i); }
     std::string Background() const;
     int DrawSnowflakes() const; ///< returns a random number within the limits of `Snowflake`
 

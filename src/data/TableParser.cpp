@@ -148,9 +148,9 @@ std::vector<int> Ints(std::string_view value) {
     return numbers;
 }
 
-int Price(std::string_view value, size_t i) {
-    const auto prices = Ints(value);
-    return i < prices.size() ? prices[i] : std::numeric_limits<int>::max();
+int NumberAt(std::string_view value, size_t i) {
+    const auto numbers = Ints(value);
+    return i < numbers.size() ? numbers[i] : std::numeric_limits<int>::max();
 }
 
 std::vector<std::string> Texts(std::string_view value) {

@@ -44,7 +44,7 @@ namespace ListCell {
 
 std::vector<int> Ints(std::string_view value); ///< a part that isn't a number becomes 0
 /// Returns the number with this index. If it is missing, returns one that no player can reach.
-int Price(std::string_view value, size_t i);
+int NumberAt(std::string_view value, size_t i);
 std::vector<std::string> Texts(std::string_view value);
 
 } // namespace ListCell

@@ -35,7 +35,7 @@ struct EquipData {
            GunType, ShowType)
 
     int Key() const { return Id; }
-    int UnlockNumber(size_t i) const { return ListCell::Price(UnlockNum, i); }
+    int UnlockNumber(size_t i) const { return ListCell::NumberAt(UnlockNum, i); }
     std::vector<std::string> LandingSounds() const { return ListCell::Texts(HitSounds); }
     bool HasBuff() const { return !BuffList.empty(); }
 

@@ -54,7 +54,7 @@ private:
         add(Ball, 4002, Way::InUse, unchanged);
         add(Ball, 4027, Way::Buy, unchanged);
         add(Ball, 4017, Way::Watch, unchanged);
-        add(Ball, 4011, Way::Borrow, [](auto& piece) { piece.watched = 1; });
+        add(Ball, 4011, Way::Borrow, [](auto& piece) { piece.videosWatched = 1; });
         add(Ball, 4026, Way::BuyOrBorrow, unchanged);
         add(Ball, 4004, Way::Take, unchanged);
         add(Ball, 4032, Way::Wait, unchanged);

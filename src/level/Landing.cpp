@@ -87,5 +87,5 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
 
 float LandingReach(BlockType type, const LandingWidths& widths) {
     if (widths.isInvincible) return 10;
-    return Road::blockSize.x * RulesOf(type).reach * widths.block;
+    return Road::blockScale.x * RulesOf(type).reach * widths.block;
 }

@@ -11,8 +11,8 @@ namespace Road {
 inline constexpr float unitsPerSecond = 17; ///< forward speed of the ball
 inline constexpr float outerLaneX = 5.2f;   ///< x of the rightmost lane
 inline constexpr float spiralRadius = 3.8f;
-inline constexpr float blockPitch = 2; ///< degrees that a plain block is tilted about x
-inline constexpr vec3 blockSize{1.8f, 1.1f, 1.6f};
+inline constexpr float blockPitch = 2;              ///< degrees that a plain block is tilted about x
+inline constexpr vec3 blockScale{1.8f, 1.1f, 1.6f}; ///< stretches the meshes of blocks
 /// The x of each diamond, from the middle of a LongDiamonds block.
 inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f};
 inline constexpr int lookAhead = 10; ///< number of blocks laid ahead of the ball

@@ -319,7 +319,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     if (auto game = GameScene::Instance()) game->ChooseMode(mode);
     EventLog::AddForSong("btn_result_replay", result.song->SongId);
     ++Counters::levelsStarted;
-    Counters::revivesInSong = 0;
+    Counters::revivesOfferedInSong = 0;
     GameFlowManager::BlockDuring(*this);
     Messages::LevelRePlay(Replay::AsBefore);
     animation->Stop();

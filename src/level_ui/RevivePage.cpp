@@ -24,7 +24,7 @@ void RevivePage::OnOpen() {
     closesOnOutsideTouch = false;
     btnContinue->onClick = [this] { OnClickContinue(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
-    ++Counters::revivesInSong;
+    ++Counters::revivesOfferedInSong;
     if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows InGameWnd again
 
     auto game = GameScene::Instance();
@@ -42,7 +42,7 @@ void RevivePage::OnOpen() {
                              {"show_revive_guide", Tutorial::IsFirst()}},
                             level.song->SongId,
                             {{"progress", int(game->GetProgress() * 100)},
-                             {"times", *Counters::revivesInSong},
+                             {"times", *Counters::revivesOfferedInSong},
                              {"retries", *Counters::restartsAfterFall}});
 }
 

@@ -103,7 +103,7 @@ void GameScene::Initialize() {
     performance->state = State::Loading;
     performance->Use(level.clip);
     ++Counters::levelsStarted;
-    Counters::revivesInSong = 0;
+    Counters::revivesOfferedInSong = 0;
     if (gameState == GameState::Home) gameState = GameState::Road;
     world = &object().GetOrAdd<LevelWorld>();
     world->Build(level.world);

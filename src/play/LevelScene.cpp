@@ -36,7 +36,7 @@ Routine LevelScene::StartInit() {
     Scenes::SetActive(SceneNames::level);
     if (!level.song) level.song = SongTable::Instance().FindBySortId(1);
     if (!level.song) {
-        co_await GoHome();
+        co_await ReportUnplayable();
         co_return;
     }
     if (level.world == 0) level.world = Worlds::Next();
@@ -54,14 +54,14 @@ Routine LevelScene::StartInit() {
         (hard ? level.hardNotes : level.notes) = std::move(chart.notes);
     }
     if (level.notes.empty()) {
-        co_await GoHome();
+        co_await ReportUnplayable();
         co_return;
     }
     if (song.SongId == guidedSongId && PlayerAccount::trapGuide != 2) PlayerAccount::trapGuide = 1;
     Songs::lastPlayed = song.SongId;
     HomeMusic::Stop();
     if (!GameScene::Build(level)) {
-        co_await GoHome();
+        co_await ReportUnplayable();
         co_return;
     }
     EventLog::Add("boot_HomeMid");
@@ -73,7 +73,7 @@ Routine LevelScene::ReportNoConnection() {
     Scenes::Load(SceneNames::home);
 }
 
-Routine LevelScene::GoHome() {
+Routine LevelScene::ReportUnplayable() {
     const bool isOwn = level.song && level.song->SongId < 0;
     if (reader && !reader->error().empty()) Log::Warning("recording {}: {}", level.song->File, reader->error());
     EventLog::AddPlain("level_failed", {{"network", Device::Connection() != Device::Network::None}});

@@ -24,7 +24,7 @@ private:
     /// Shows that the song can't be downloaded, and goes home.
     Routine ReportNoConnection();
     /// Shows that the song can't be played, and goes home.
-    Routine GoHome();
+    Routine ReportUnplayable();
 
     LevelInitData level;
     std::optional<SongReader> reader;

@@ -17,7 +17,7 @@ void LanguageWnd::OnOpen() {
     sharedBars |= Return;
     for (auto& language : Languages::All()) {
         auto item = Create<UILanguageItem>(list);
-        item->Show(language.hello, language.shown, language.name == *Languages::current);
+        item->Show(language.hello, language.nativeName, language.name == *Languages::current);
         item->object().Get<Toggle>()->onChanged = [this, name = language.name](bool) { Choose(name); };
     }
 }

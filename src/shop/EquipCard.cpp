@@ -126,9 +126,9 @@ void EquipCard::ShowWay() {
 void EquipCard::ShowPrice() {
     btnCost->text = Format("{0:#,0}", shownPiece.terms.price);
     btnCost->fill = PlayerAccount::diamonds >= shownPiece.terms.price ? "secondary" : "glass";
-    btnAds->text =
-        shownPiece.terms.videos > 1 ? fmt::format("{}/{}", shownPiece.watched, shownPiece.terms.videos) : "@unlock";
-    btnTryAd->text = Localize::Text("try", shownPiece.watched, shownPiece.terms.videos);
+    btnAds->text = shownPiece.terms.videos > 1 ? fmt::format("{}/{}", shownPiece.videosWatched, shownPiece.terms.videos)
+                                               : "@unlock";
+    btnTryAd->text = Localize::Text("try", shownPiece.videosWatched, shownPiece.terms.videos);
     if (way != Way::BuyOrBorrow) return;
     btnCost->letters = "strong";
     btnTryAd->text = "";

@@ -48,7 +48,7 @@ void TryWeaponTipsWnd::Refresh() {
     nameText->text = Localize::Text(piece.name);
     infoText->text = Localize::Text(piece.info);
     triesText->text = BallSigns::LoanText(piece);
-    Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.terms.videos, 1)), 0.4f);
+    Tween::To(*tries, tries->value, float(piece.videosWatched) / float(std::max(piece.terms.videos, 1)), 0.4f);
     loanEnd = Daily::UniversalNow() + piece.loanLeft;
     const bool isLent = piece.loanLeft.count() > 0;
     btnTry->SetActive(!isLent);

@@ -52,9 +52,9 @@ std::string BallSigns::NextBuffText(const WeaponData& ball) {
 std::string BallSigns::LoanText(const Collection::Piece& piece) {
     const std::string lent = Localize::Text("lent_for", piece.terms.minutes);
     if (piece.terms.videos == 0) return lent;
-    const int left = piece.terms.videos - piece.watched;
-    const std::string needed = left == 1            ? Localize::Text("break_left")
-                               : piece.watched == 0 ? Localize::Text("try_needed", left)
-                                                    : Localize::Text("breaks_left", left);
+    const int left = piece.terms.videos - piece.videosWatched;
+    const std::string needed = left == 1                  ? Localize::Text("break_left")
+                               : piece.videosWatched == 0 ? Localize::Text("try_needed", left)
+                                                          : Localize::Text("breaks_left", left);
     return lent + "\n" + needed;
 }

@@ -17,7 +17,7 @@ constexpr float nextGlow = 0.5f;            ///< extra brightness of the next bl
 float Progress(double now, double start, float seconds) { return float(glm::clamp((now - start) / seconds, 0.0, 1.0)); }
 
 vec3 Stretch(BlockKind kind) {
-    return kind == BlockKind::MoveWall ? Road::blockSize * Blocks::wallScale : Road::blockSize;
+    return kind == BlockKind::MoveWall ? Road::blockScale * Blocks::wallScale : Road::blockScale;
 }
 
 } // namespace

@@ -71,7 +71,7 @@ void RoadView::LayTakeOffBlock(const LevelRun& run) {
         block.kind = point.Rules().look;
         if (point.block == BlockType::Spiral) {
             block.spiral = Road::SpiralBlockCount(point) - 1;
-            block.size = spiralScale / Road::blockSize;
+            block.size = spiralScale / Road::blockScale;
         }
     }
     laid.push_back(block);
@@ -84,7 +84,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     block.laidAt = Time::game;
     block.point = index;
     if (point.block == BlockType::Spiral) {
-        block.size = spiralScale / Road::blockSize;
+        block.size = spiralScale / Road::blockScale;
         for (block.spiral = 0; block.spiral < Road::SpiralBlockCount(point); ++block.spiral) laid.push_back(block);
         return;
     }

@@ -62,7 +62,7 @@ public:
         if (secondsSinceLanding >= 0) block.landedAt = 0, block.isPerfect = true;
         const auto pose = block.At(std::max(secondsSinceLanding, -1.0));
         const mat4 whole = place * At({0, 0.5f * pose.height, 0}, vec3(0),
-                                      Road::blockSize * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1)));
+                                      Road::blockScale * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1)));
         const State& now = states[size_t(pose.state)];
         for (const Part* part : {&now.body, &now.marks})
             list.Add({.mesh = part->mesh.get(), .material = &part->surface, .place = whole, .colour = colour});

@@ -21,7 +21,7 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
     }
     EXPECT_EQ("7 级|Level 7|", shown);
     EXPECT_EQ("Back", Text::Translated("@back")) << "templates put @ before a key";
-    EXPECT_EQ("Español", Languages::All()[1].shown);
+    EXPECT_EQ("Español", Languages::All()[1].nativeName);
 }
 
 TEST_F(StartedGame, EachLanguageWritesTheFirstOfTheMonthItsOwnWay) {

@@ -119,7 +119,7 @@ void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
 
 /// Shrinks a mesh, because blocks are stretched when they are drawn.
 MeshData InBlockSpace(BlockKind kind, const MeshBuilder& builder) {
-    const vec3 stretched = Road::blockSize * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
+    const vec3 stretched = Road::blockScale * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
     MeshBuilder shrunk;
     shrunk.Append(builder.mesh, At(vec3(0), vec3(0), 1.0f / stretched));
     return shrunk.mesh;

@@ -13,10 +13,10 @@ enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars 
 enum class Detail { Near, Middle, Far };
 
 /// The meshes and looks of blocks. The top of each mesh is at y 0, except for walls. To draw a mesh, stretch it by
-/// `Road::blockSize`.
+/// `Road::blockScale`.
 namespace Blocks {
 
-constexpr vec3 wallScale{0.52f, 3, 1}; ///< stretches moving walls, in addition to `Road::blockSize`
+constexpr vec3 wallScale{0.52f, 3, 1}; ///< stretches moving walls, in addition to `Road::blockScale`
 constexpr float plateReach = 1;        ///< units from the middle of a block to the side of its glowing plate
 
 vec3 WorldSize(BlockKind kind);

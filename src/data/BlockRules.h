@@ -43,7 +43,7 @@ struct BlockRules {
     BlockKind look = BlockKind::DefaultBlock;
     float reach = 1.8f; ///< how far from its centre the ball can land, as a multiple of `Road::blockScale.x`
     int pointsFactor = 1;
-    int maxInOwnSongs = 0;      ///< how many of these blocks the chart of a player's own song can have
+    int maxInOwnSongs = 0;      ///< at most this many plain blocks in a player's own song turn into this kind
     bool isGap = false;         ///< no block at all
     bool isRail = false;        ///< head, body or tail of a rail
     bool isCentred = false;     ///< in the middle of the road, whatever `ChartNote::Line` says

@@ -15,7 +15,6 @@ STORED(int, songsAtLastGreeting, "RunsBeforeGreeting", -1);
 
 Global<Ref<Delay>> blockEnd;
 
-/// Ignores presses for some seconds from now.
 void IgnorePresses(float seconds) {
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);

@@ -14,7 +14,7 @@ public:
     void Press(const SongData& song);
     /// Ends the preview and continues the music of the home screen.
     void End();
-    /// Ends the preview without continuing the music of the home screen.
+    /// Ends the preview, but lets its sound play on until the next screen or song takes over.
     void Stop();
 
     State StateOf(const SongData& song) const { return song.SongId == songId ? state : State::Idle; }

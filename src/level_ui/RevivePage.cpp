@@ -75,7 +75,7 @@ void RevivePage::OnClickContinue() {
         hasLeftVideo |= reason == "video_closed";
         if (!hasLeftVideo) return Revive();
         passedSeconds = 0;
-        shownSeconds = secondsBeforeCount;
+        shownSeconds = lastSilentSecond;
         HintBoxWnd::Show(fmt::format("@{}", reason));
     };
     const bool isAsked =

@@ -30,9 +30,9 @@ private:
     void OnClickContinue();
     void OnClickGiveUp();
 
-    static constexpr int secondsBeforeCount = 6; ///< every countdown is audible from 5 on
+    static constexpr int lastSilentSecond = 6; ///< longer countdowns are silent until 5
 
     bool hasLeftVideo = false; ///< the player has closed a video early
     float passedSeconds = 0;
-    int shownSeconds = secondsBeforeCount; ///< the last second that was counted
+    int shownSeconds = lastSilentSecond; ///< the last number that was counted
 };

@@ -12,7 +12,7 @@ public:
     Ref<Progress> mStarFill;
     FIELDS(ball, StarRate, mStarFill)
 
-    /// Shows the progress without the last `starsToCome` stars, which are still flying in.
+    /// Shows the progress without the last `starsToCome` stars, which the result has yet to light up.
     void Show(int starsToCome);
     void FillUp(); ///< moves the bar to the current number of stars
 

@@ -87,7 +87,7 @@ void SettingWnd::ShowValues() {
     btnAboutUs->valueText->text = Localize::Text("version", Device::Version());
 }
 
-/// Shows all values again, because the player may have changed them on another page.
+/// Updates the values that the player may have changed on another page.
 void SettingWnd::OnActive() {
     UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Highlight(UIMainMenu::Settings);
     Refresh();

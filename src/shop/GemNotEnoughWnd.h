@@ -9,8 +9,8 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-/// Shows the details of a song, ball, block set or ornament, and all ways to get it. Players who are only a few
-/// diamonds short can watch videos for them.
+/// Shows the details of a song, ball, block set or ornament, and all ways to get it. Players who are at most
+/// `maxMissingForVideo` diamonds short can watch videos for them.
 ///
 ///     GemNotEnoughWnd::Open({.kind = Reward::Song, .id = song.SongId});
 ///

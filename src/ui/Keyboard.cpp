@@ -131,7 +131,7 @@ std::vector<Place> Places() {
     return all;
 }
 
-/// Notices when the player picks up the mouse or touches the screen.
+/// Updates `lastInput` when the player uses the mouse or touches the screen.
 void NoticePointers() {
     for (const Finger& one : Input::Pointing()) {
         if (one.id == keyFinger) continue;

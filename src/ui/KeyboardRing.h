@@ -28,7 +28,7 @@ public:
     void Hide();
     bool isShown() const { return target || !openers.empty(); }
 
-    /// Scrolls a list to this offset, or to its end, as quickly as the ring moves.
+    /// Scrolls a list smoothly to this offset, but not past its ends.
     static void Scroll(ScrollRect& list, float offset);
 
     void Draw(Painter& painter) const override;

@@ -42,15 +42,15 @@ public:
     void ShowGain();
 };
 
-/// Shows the player's level, diamonds and stars at the top of a window. Diamonds and stars that are still flying to
-/// their counters are added when `UpdateResource` reports that they have arrived. `ShowExpText` fills the level's bar.
+/// Shows the player's level, diamonds and stars at the top of a window. `ShowExpText` fills the level's bar.
 class UIResourceBar final : public UIItemBase {
 public:
     Ref<LevelCounter> level;
     Ref<ResourceCounter> gems, stars;
     FIELDS(level, gems, stars)
 
-    /// Leaves this many diamonds and stars out of the counters until they have arrived.
+    /// Leaves this many diamonds and stars out of the counters until `UpdateResource` reports that the diamonds' icons
+    /// have arrived.
     void Await(int diamondsFlying, int starsFlying);
 
 protected:

@@ -142,7 +142,7 @@ public:
         WindowRegistry::Open(Name(), [&] { instance->OnValue(value); });
         return instance;
     }
-    /// Returns the window's name for tables, and for core/Windows.h.
+    /// Returns the window's name, for lists of windows and for core/Windows.h.
     static constexpr auto Name() {
         constexpr Windows::Name name{NameOf<Self>()};
         if constexpr (requires { &Self::OnValue; })

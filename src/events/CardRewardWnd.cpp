@@ -58,11 +58,11 @@ void CardRewardSongCardPanel::ShowSonglist(const SongList& songs) {
 }
 
 void CardRewardTipsPanel::Begin() {
-    mPageIndex = 0;
+    nextPage = 0;
     for (auto& one : page) one->SetActive(false);
     end0->SetActive(false);
     btnNext->onClick = [this](const Pointer&) {
-        if (mPageIndex > page.size()) return onRead();
+        if (nextPage > page.size()) return onRead();
         ShowNext();
     };
     ShowNext();
@@ -70,12 +70,12 @@ void CardRewardTipsPanel::Begin() {
 
 void CardRewardTipsPanel::ShowNext() {
     constexpr float secondsBetweenTips = 0.5f;
-    if (mPageIndex < page.size())
-        page[mPageIndex]->Play();
+    if (nextPage < page.size())
+        page[nextPage]->Play();
     else
         end0->SetActive(true);
-    next->Cancel();
-    if (++mPageIndex <= page.size()) next = WhileShown(secondsBetweenTips, [this] { ShowNext(); });
+    nextTip->Cancel();
+    if (++nextPage <= page.size()) nextTip = WhileShown(secondsBetweenTips, [this] { ShowNext(); });
 }
 
 void CardRewardWnd::OnOpen() {

@@ -48,8 +48,8 @@ public:
 private:
     void ShowNext();
 
-    size_t mPageIndex = 0;
-    Ref<Delay> next;
+    size_t nextPage = 0;
+    Ref<Delay> nextTip;
 };
 
 /// Shows the prize cards. A full card turns by itself, then the player may turn one of three more. A video turns the

@@ -113,7 +113,7 @@ void BlockPopWnd::OnOpen() {
 }
 
 void BlockPopWnd::Show(const BlockData& blocks) {
-    mBlocks = &blocks;
+    shownBlocks = &blocks;
     road->blocks = Names::Find<BlockSet>(blocks.Info).value_or(BlockSet::Classic);
     ShowOwnBall(*road);
     reason->text = Localize::Text("new_blocks_level", TermsOf(blocks).level);
@@ -122,8 +122,8 @@ void BlockPopWnd::Show(const BlockData& blocks) {
 }
 
 void BlockPopWnd::Accept() {
-    if (!mBlocks) return;
-    Give({.kind = Reward::Blocks, .id = mBlocks->Id}, "btn_reward_cube");
+    if (!shownBlocks) return;
+    Give({.kind = Reward::Blocks, .id = shownBlocks->Id}, "btn_reward_cube");
 }
 
 void BlockPopWnd::ShowSample() {

@@ -86,7 +86,7 @@ private:
     void ShowSample() override;
     void Show(const BlockData& blocks);
 
-    const BlockData* mBlocks = nullptr;
+    const BlockData* shownBlocks = nullptr;
 };
 
 /// Gives blocks in the last days of October.

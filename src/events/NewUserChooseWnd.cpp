@@ -41,8 +41,8 @@ void NewUserChooseWnd::OnOpen() {
     btnNext->onClick = [this] { ShowStep(1); };
     btnAny->onClick = [this] { ShowStep(2); };
     btnPlay->onClick = [this] {
-        if (mChosenSongs.empty()) return;
-        GameFlowManager::EnterGame({.song = mChosenSongs[mPreviewIndex], .from = "taste"});
+        if (chosenSongs.empty()) return;
+        GameFlowManager::EnterGame({.song = chosenSongs[previewIndex], .from = "taste"});
     };
     ShowStep(0);
 }
@@ -101,23 +101,23 @@ void NewUserChooseWnd::ShowSonglist() {
     for (int id : stylesOfMusic[liked].songs)
         if (auto* song = SongTable::Instance().Find(id)) {
             song->SetUnlocked();
-            mChosenSongs.push_back(song);
+            chosenSongs.push_back(song);
         }
-    for (size_t i = 0; i < mChosenSongs.size(); ++i)
+    for (size_t i = 0; i < chosenSongs.size(); ++i)
         choosesong_scroll->Add<UISongItem>([this, i](UISongItem& card) {
-            card.Show(*mChosenSongs[i]);
+            card.Show(*chosenSongs[i]);
             card.object().GetOrAdd<Touch>().onClick = [this, i](const Pointer&) { PlayPreview(i); };
         });
-    if (mChosenSongs.empty()) return;
+    if (chosenSongs.empty()) return;
     PlayPreview(0);
-    mPreviewTimer =
-        After(previewSeconds, [this] { PlayPreview((mPreviewIndex + 1) % mChosenSongs.size()); }, {.times = 0});
+    previewTimer =
+        After(previewSeconds, [this] { PlayPreview((previewIndex + 1) % chosenSongs.size()); }, {.times = 0});
 }
 
 void NewUserChooseWnd::PlayPreview(size_t which) {
-    mPreviewIndex = which;
-    heard->Show(*mChosenSongs[which]);
-    TryPlaySong::Instance().Play(*mChosenSongs[which]);
+    previewIndex = which;
+    heard->Show(*chosenSongs[which]);
+    TryPlaySong::Instance().Play(*chosenSongs[which]);
 }
 
 void NewUserChooseWnd::OnClose() { TryPlaySong::Instance().Stop(); }

@@ -50,7 +50,7 @@ private:
     void PlayPreview(size_t which);
 
     std::array<bool, 6> isChosen{};
-    SongList mChosenSongs;
-    size_t mPreviewIndex = 0;
-    Ref<Delay> mPreviewTimer;
+    SongList chosenSongs;
+    size_t previewIndex = 0;
+    Ref<Delay> previewTimer;
 };

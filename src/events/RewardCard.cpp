@@ -15,16 +15,17 @@ void CardRewardSongTryPlay::Show(const SongData& song, bool isAlone) {
     cover->sprite = SpriteManager::GetCover(song.Cover);
     btnTryPause->SetActive(isAlone);
     if (!isAlone) return;
-    heard = &song;
-    for (auto& button : {btnTryPlay, btnTryPause}) button->onClick = [this] { TryPlaySong::Instance().Press(*heard); };
+    previewSong = &song;
+    for (auto& button : {btnTryPlay, btnTryPause})
+        button->onClick = [this] { TryPlaySong::Instance().Press(*previewSong); };
     TryPlaySong::Instance().Play(song);
 }
 
 void CardRewardSongTryPlay::OnFrame() {
     constexpr float degreesPerSecond = 60;
-    if (!heard) return;
+    if (!previewSong) return;
     auto& preview = TryPlaySong::Instance();
-    const auto state = preview.KeepPlaying(*heard);
+    const auto state = preview.KeepPlaying(*previewSong);
     btnTryPlay->SetActive(state != TryPlaySong::State::Playing);
     btnTryPause->SetActive(state == TryPlaySong::State::Playing);
     loadProgress->SetActive(state == TryPlaySong::State::Loading);

@@ -23,7 +23,7 @@ protected:
     void OnFrame() override;
 
 private:
-    const SongData* heard = nullptr;
+    const SongData* previewSong = nullptr;
 };
 
 /// A prize card, face down until `Turn`.

@@ -29,7 +29,7 @@ void SketchRateWnd::OnOpen() {
 }
 
 void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* next) {
-    mBall = ball.Id;
+    ballId = ball.Id;
     icon->ball = ball.Model();
     starsText->text = Localize::Text("earned_with_stars", stars);
     rank->Show(ball);
@@ -45,11 +45,11 @@ void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* ne
 
 /// Uses the ball. After a run, the next song starts with it at once.
 void SketchRateWnd::Equip() {
-    Collection::Use({.kind = Reward::Ball, .id = mBall});
-    EventLog::AddForItem("btn_settlement_weaponreceive", Numbers::Text(mBall));
+    Collection::Use({.kind = Reward::Ball, .id = ballId});
+    EventLog::AddForItem("btn_settlement_weaponreceive", Numbers::Text(ballId));
     const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
     if (const int count = PlayerAccount::starBallsReceived; isAfterRun && count < 3)
-        EventLog::AddForItem(fmt::format("btn_nuskin_{}", count), Numbers::Text(mBall));
+        EventLog::AddForItem(fmt::format("btn_nuskin_{}", count), Numbers::Text(ballId));
     Close();
     if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr)
         GameFlowManager::EnterGame({.song = song, .from = "star ball"});

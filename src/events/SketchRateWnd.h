@@ -26,5 +26,5 @@ private:
     void Show(const WeaponData& ball, int stars, const WeaponData* next);
     void Equip();
 
-    int mBall = 0;
+    int ballId = 0;
 };

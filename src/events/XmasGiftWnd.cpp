@@ -19,7 +19,7 @@ REGISTER(XmasGiftWnd)
 const auto Windows::XmasGiftWnd = ::XmasGiftWnd::Name();
 
 void XmasGiftItem::SetData(const XmasGiftData& gift) {
-    mGift = &gift;
+    shownGift = &gift;
     constexpr float smallSize = 160, largeSize = 196;
     const bool isBall = gift.ToReward().kind == Reward::Ball;
     const RewardIcon data =
@@ -33,20 +33,20 @@ void XmasGiftItem::SetData(const XmasGiftData& gift) {
 }
 
 void XmasGiftItem::Refresh() {
-    SetActive(Festival::IsOn() || mGift->ToReward().kind != Reward::Snowflakes);
-    const bool isLit = FestivalGifts::IsLit(*mGift), isTaken = FestivalGifts::IsReceived(*mGift);
+    SetActive(Festival::IsOn() || shownGift->ToReward().kind != Reward::Snowflakes);
+    const bool isLit = FestivalGifts::IsLit(*shownGift), isTaken = FestivalGifts::IsReceived(*shownGift);
     iconRoot->GetOrAdd<Group>().alpha = isLit && !isTaken ? 1 : 0.4f;
     glass->fill = isLit ? "window-lit" : "sky";
     if (isLit) glass->edge = Style::Colour("#FFEDC7E6");
     light->SetActive(isLit && !isTaken);
     locked->SetActive(!isLit);
-    lockedText->text = fmt::format("{}/{}", *PlayerAccount::snowflakes, mGift->TargetCount);
+    lockedText->text = fmt::format("{}/{}", *PlayerAccount::snowflakes, shownGift->TargetCount);
     btnClaim->SetActive(isLit && !isTaken);
     received->SetActive(isTaken);
 }
 
 void XmasGiftItem::Claim() {
-    if (!FestivalGifts::Receive(*mGift)) return;
+    if (!FestivalGifts::Receive(*shownGift)) return;
     Refresh();
     Sounds::Play(SoundNames::unlock);
 }

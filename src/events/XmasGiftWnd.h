@@ -22,7 +22,7 @@ private:
     void Refresh();
     void Claim();
 
-    const XmasGiftData* mGift = nullptr;
+    const XmasGiftData* shownGift = nullptr;
 };
 
 /// Shows the festival's six gifts.

@@ -32,13 +32,13 @@ static void ShowMusicFolder(EmptyFolder& row) {
 
 void DIYSongItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
-    btnTryPlay->onClick = [this] { TryPlaySong::Instance().Press(mData); };
+    btnTryPlay->onClick = [this] { TryPlaySong::Instance().Press(previewSong); };
 }
 
 void DIYSongItem::Show(const std::string& name, const Files::Path& file, const std::string& details,
                        const std::string& problem) {
-    mData.SongId = DIYSongRecord::IdOf(file.string());
-    mData.File = file.string();
+    previewSong.SongId = DIYSongRecord::IdOf(file.string());
+    previewSong.File = file.string();
     heard->SetActive(problem.empty());
     btnTryPlay->SetActive(problem.empty());
     mRecord->Show(name);
@@ -248,5 +248,5 @@ void DIYSearchWnd::OnFrame() {
     scroll->SetActive(!maker.isMaking());
     if (!maker.isMaking()) return;
     mMakingWave->Show(maker.progress());
-    mMakingName->text = maker.name();
+    mMakingName->text = maker.songTitle();
 }

@@ -29,12 +29,12 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnFrame() override { heard->Follow(mData); }
+    void OnFrame() override { heard->Follow(previewSong); }
 
 private:
     void ShowRemoveButton(bool isShown);
 
-    SongData mData; ///< has only what a preview needs
+    SongData previewSong; ///< has only what a preview needs
 };
 
 /// Shows progress as a sound wave on the horizon. The ball moves along its top.

@@ -32,7 +32,7 @@ void DIYSongTipsItem::ShowCount(size_t songs) {
 
 void DIYSongTipsItem::OnFrame() {
     const auto& maker = SongMaker::Instance();
-    if (maker.isMaking()) return ShowProgress(maker.name(), maker.progress());
+    if (maker.isMaking()) return ShowProgress(maker.songTitle(), maker.progress());
     if (mBtnScan->object().isActive()) return;
     mBtnScan->SetActive(true);
     mMaking->SetActive(false);

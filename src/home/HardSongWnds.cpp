@@ -37,9 +37,9 @@ bool HardSongTipWnd::IsDue() { return !wasShown && Counters::suggestsHardRoad &&
 void HardSongTipWnd::OnOpen() {
     mCloseButton->onClick = mLaterButton->onClick = [this] { Close(); };
     mChallengeButton->onClick = [this] {
-        if (!mSong || GameFlowManager::IsLeaving()) return;
+        if (!shownSong || GameFlowManager::IsLeaving()) return;
         EventLog::Add("btn_hardunlockpopup_challenge_try");
-        GameFlowManager::EnterGame({.song = mSong, .mode = SongData::Hard, .from = "hard road"});
+        GameFlowManager::EnterGame({.song = shownSong, .mode = SongData::Hard, .from = "hard road"});
     };
     if (auto* song = SongToSuggest()) OnValue(song);
     wasShown = true;
@@ -47,7 +47,7 @@ void HardSongTipWnd::OnOpen() {
 }
 
 void HardSongTipWnd::OnValue(SongData* song) {
-    mSong = song;
+    shownSong = song;
     mCoverImage->sprite = SpriteManager::GetCover(song->Cover);
     mNameText->text = song->Name;
     mAuthorText->text = song->Author;

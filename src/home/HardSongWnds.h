@@ -33,5 +33,5 @@ protected:
     void ShowSample() override;
 
 private:
-    SongData* mSong = nullptr;
+    SongData* shownSong = nullptr;
 };

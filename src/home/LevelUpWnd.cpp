@@ -17,8 +17,8 @@ void LevelUpWnd::OnOpen() {
     layer = UILayer::Popup;
     mCloseButton->onClick = [this] { Close(); };
     mPlayButton->onClick = [this] {
-        if (!mSong || !GameFlowManager::EnterGame({.song = mSong, .from = "level up"})) return;
-        EventLog::AddForSong("btn_levelup_unlocksong_play", mSong->SongId, {{"level", *PlayerAccount::level}});
+        if (!shownSong || !GameFlowManager::EnterGame({.song = shownSong, .from = "level up"})) return;
+        EventLog::AddForSong("btn_levelup_unlocksong_play", shownSong->SongId, {{"level", *PlayerAccount::level}});
     };
     mLevelText->text = Localize::Text("level_up", *PlayerAccount::level);
     Sounds::Play(SoundNames::levelUp);
@@ -36,7 +36,7 @@ Routine LevelUpWnd::EnableButtons() {
 }
 
 void LevelUpWnd::OnValue(SongData* song) {
-    mSong = song;
+    shownSong = song;
     mCoverImage->Show(*song);
     mNameText->text = song->Name;
     mAuthorText->text = song->Author;
@@ -45,7 +45,7 @@ void LevelUpWnd::OnValue(SongData* song) {
 }
 
 void LevelUpWnd::OnFrame() {
-    if (mSong) TryPlaySong::Instance().KeepPlaying(*mSong);
+    if (shownSong) TryPlaySong::Instance().KeepPlaying(*shownSong);
 }
 
 void LevelUpWnd::ShowSample() {

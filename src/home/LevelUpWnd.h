@@ -23,5 +23,5 @@ protected:
 private:
     Routine EnableButtons();
 
-    SongData* mSong = nullptr;
+    SongData* shownSong = nullptr;
 };

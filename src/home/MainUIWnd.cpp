@@ -94,7 +94,7 @@ void MainUIWnd::OnOpen() {
     ShowPage(All);
     Fill();
     if (lastTab > All && mTabMenus->GetToggle(lastTab)->object().isActive()) mTabMenus->ChangeTab(lastTab);
-    if (lastTab == mCurrentTab) list->scroll().offset = lastOffset;
+    if (lastTab == currentTab) list->scroll().offset = lastOffset;
     HomeMusic::Play();
 
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // also creates the SongMaker, for dropped files
@@ -131,7 +131,7 @@ Routine MainUIWnd::ShakeGifts() {
 void MainUIWnd::ForgetPlace() { lastTab = -1; }
 
 void MainUIWnd::OnClose() {
-    lastTab = mCurrentTab;
+    lastTab = currentTab;
     lastOffset = list->scroll().offset;
 }
 
@@ -228,7 +228,7 @@ void MainUIWnd::FillFavourites(const SongList& own) {
 
 void MainUIWnd::FillFestival() {
     mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
-    if (mCurrentTab == Festivals && !Festival::IsCelebrated()) mTabMenus->ChangeTab(All);
+    if (currentTab == Festivals && !Festival::IsCelebrated()) mTabMenus->ChangeTab(All);
     mBackToTop->SetActive(Festival::IsOn());
     if (Festival::ShowsHeader()) mFestivalSongList->Add("UIChristmasTimeLeft");
     UISongItem::AddTo(*mFestivalSongList, SongTable::Instance().OfTab(SongTab::Festival));
@@ -277,7 +277,7 @@ void MainUIWnd::ShowPage(int tab) {
     const Ref<SceneObject> pages[] = {mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage};
     const Ref<InfiniteScroll> lists[] = {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList};
     for (int i = 0; i < 4; ++i) pages[i]->SetActive(i == tab);
-    mCurrentTab = tab;
+    currentTab = tab;
     list = lists[tab];
 }
 

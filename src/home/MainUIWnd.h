@@ -70,7 +70,7 @@ private:
     void MoveHeader();
     void UseGroupColours();
 
-    int mCurrentTab = 0;
+    int currentTab = 0;
     const SongData* lastSong = nullptr; ///< the song on the large card
     Ref<Delay> greeting;
     bool hasGreeted = false;

@@ -24,7 +24,7 @@ public:
 
     bool isMaking() const { return job->isRunning(); }
     float progress() const { return job->progress(); }
-    const std::string& name() const { return title; }
+    const std::string& songTitle() const { return title; }
 
     /// Returns the key of a text that says why a file couldn't become a song, or an empty string.
     static std::string ProblemOf(const Files::Path& file);

@@ -19,16 +19,16 @@ void UIInsertItem::OnCreate() {
         if (BtnGet->isShown()) BtnGet->Click();
     };
     PlayerAccount::level.Follow(*this, [this](int) {
-        if (mWeapon) Show(*mWeapon);
+        if (shownBall) Show(*shownBall);
     });
     Languages::Changed().Add(*this, [this] {
-        if (mWeapon) Show(*mWeapon);
+        if (shownBall) Show(*shownBall);
     });
 }
 
 void UIInsertItem::Show(const WeaponData& ball) {
     constexpr float marginAtButton = 276, marginAtLock = 132;
-    mWeapon = &ball;
+    shownBall = &ball;
     const int level = TermsOf(ball).level;
     const bool isOwned = ball.IsUnlocked(), isReached = isOwned || PlayerAccount::level >= level;
     baseIcon->ball = ball.Model();
@@ -44,8 +44,8 @@ void UIInsertItem::Show(const WeaponData& ball) {
 }
 
 void UIInsertItem::TakeBall() {
-    if (!mWeapon->IsUnlocked()) Sounds::Play(SoundNames::unlock);
-    Collection::Take({.kind = Reward::Ball, .id = mWeapon->Id});
-    EventLog::Add("btn_main_future", {{"ball", mWeapon->Id}});
-    Show(*mWeapon);
+    if (!shownBall->IsUnlocked()) Sounds::Play(SoundNames::unlock);
+    Collection::Take({.kind = Reward::Ball, .id = shownBall->Id});
+    EventLog::Add("btn_main_future", {{"ball", shownBall->Id}});
+    Show(*shownBall);
 }

@@ -24,5 +24,5 @@ protected:
 private:
     void TakeBall();
 
-    const WeaponData* mWeapon = nullptr;
+    const WeaponData* shownBall = nullptr;
 };

@@ -35,11 +35,11 @@ const CardKind& KindOf(const SongData& song) { return cardKinds[size_t(glm::clam
 
 void UISongItem::OnCreate() {
     const auto open = [this] {
-        if (mData) SongDoor::Open(*this, *mData, offer);
+        if (shownSong) SongDoor::Open(*this, *shownSong, offer);
     };
     btnPlay->onClick = open;
-    btnUnlock->onClick = [=, this] { offer.costsDiamonds() ? SongDoor::Buy(*mData, offer.terms.price) : open(); };
-    btnTry->onClick = [this] { SongDoor::WatchVideo(*this, *mData, offer); };
+    btnUnlock->onClick = [=, this] { offer.costsDiamonds() ? SongDoor::Buy(*shownSong, offer.terms.price) : open(); };
+    btnTry->onClick = [this] { SongDoor::WatchVideo(*this, *shownSong, offer); };
     btnTryPlay->onClick = [this] { TogglePreview(); };
     object().GetOrAdd<Touch>().onClick = [=, this](const Pointer&) {
         for (auto& button : {btnPlay, btnTry, btnUnlock})
@@ -47,18 +47,18 @@ void UISongItem::OnCreate() {
         open();
     };
     Languages::Changed().Add(*this, [this] {
-        if (mData) Show(*mData, isHead);
+        if (shownSong) Show(*shownSong, isHead);
     });
     ContentServer::FileArrived.Add(*this, [this] {
-        if (mData) cover->sprite = SpriteManager::GetCover(mData->Cover);
+        if (shownSong) cover->sprite = SpriteManager::GetCover(shownSong->Cover);
     });
     const auto showOffer = [this] {
-        if (mData) ShowOffer();
+        if (shownSong) ShowOffer();
     };
     for (auto* purse : {&PlayerAccount::diamonds, &PlayerAccount::snowflakes})
         purse->Follow(*this, [=](int) { showOffer(); });
     Messages::UnlockSongUI.Add(*this, [this] {
-        if (!mData) return;
+        if (!shownSong) return;
         const bool wasOwned = won->isActive();
         ShowOffer();
         if (!wasOwned && won->isActive()) unlockEffect->SetActive(true);
@@ -66,7 +66,7 @@ void UISongItem::OnCreate() {
 }
 
 void UISongItem::Show(SongData& song, bool headsList) {
-    mData = &song;
+    shownSong = &song;
     isHead = headsList;
     unlockEffect->SetActive(false); // may still be on from the card's last song
     cover->sprite = SpriteManager::GetCover(song.Cover);
@@ -97,11 +97,11 @@ void UISongItem::ShowMedal(Image& medal, const SongData& song) {
 }
 
 void UISongItem::ShowOffer() {
-    offer = OfferOf(*mData, afterLevel);
-    const bool isOwned = mData->IsUnlocked();
+    offer = OfferOf(*shownSong, afterLevel);
+    const bool isOwned = shownSong->IsUnlocked();
     cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha =
         offer.isOpen() || isHead ? 1 : lockedAlpha;
-    favourite->SetActive(RecordOf(*mData).isFavourite);
+    favourite->SetActive(RecordOf(*shownSong).isFavourite);
     won->SetActive(isOwned);
     missing->SetActive(!isOwned);
     missing->text = MissingFor(offer);
@@ -153,12 +153,12 @@ void UISongItem::ShowLock() {
 }
 
 void UISongItem::ShowTags() {
-    const bool isNew = Songs::IsNew(*mData) && !offer.isFreeToday;
-    const bool isHot = mData->RightUpTag == 1 && !offer.isOpen();
+    const bool isNew = Songs::IsNew(*shownSong) && !offer.isFreeToday;
+    const bool isHot = shownSong->RightUpTag == 1 && !offer.isOpen();
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
     badge->Get<Panel>()->fill = isNew ? "gold" : "rose";
-    dot->SetActive(mData->hasDot && offer.isOpen());
+    dot->SetActive(shownSong->hasDot && offer.isOpen());
 }
 
 void UISongItem::ShowTimeLeft() {
@@ -168,8 +168,8 @@ void UISongItem::ShowTimeLeft() {
 }
 
 void UISongItem::ShowMusic() {
-    const bool isPreview = heard->Follow(*mData) == TryPlaySong::State::Playing;
-    const bool isHeard = isPreview || (HomeMusic::isOn && Songs::HomeSong() == mData->SongId);
+    const bool isPreview = heard->Follow(*shownSong) == TryPlaySong::State::Playing;
+    const bool isHeard = isPreview || (HomeMusic::isOn && Songs::HomeSong() == shownSong->SongId);
     if (const int music = isPreview * 2 + isHeard; std::exchange(shownMusic, music) != music) {
         auto panel = object().Get<Panel>();
         panel->kind = isPreview ? "lit" : "song";
@@ -183,7 +183,7 @@ void UISongItem::ShowMusic() {
 Fill UISongItem::Background() const {
     if (offer.isFreeToday) return "gift";
     if (offer.way == Way::Festival) return "frost";
-    return isHead ? Fill(KindOf(*mData).light) : Fill();
+    return isHead ? Fill(KindOf(*shownSong).light) : Fill();
 }
 
 void UISongItem::AnimateBars() {
@@ -194,11 +194,11 @@ void UISongItem::AnimateBars() {
 }
 
 void UISongItem::OnFrame() {
-    if (!mData) return;
+    if (!shownSong) return;
     ShowMusic();
     if (offer.isFreeToday) ShowTimeLeft();
 }
 
 void UISongItem::TogglePreview() {
-    if (mData) TryPlaySong::Instance().Press(*mData);
+    if (shownSong) TryPlaySong::Instance().Press(*shownSong);
 }

@@ -28,7 +28,7 @@ public:
 
     /// Dims locked songs, except for the one that heads the list.
     void Show(SongData& song, bool headsList = false);
-    SongData* song() const { return mData; }
+    SongData* song() const { return shownSong; }
     /// Returns false for the song that heads the list, and for today's free songs, which are listed in another group.
     bool isInOwnGroup() const { return !isHead && !offer.isFreeToday; }
 
@@ -55,7 +55,7 @@ private:
     void AnimateBars();
     void ShowTimeLeft();
 
-    SongData* mData = nullptr;
+    SongData* shownSong = nullptr;
     bool isHead = false;
     SongOffer offer;
     int shownMusic = -1; ///< what ShowMusic showed last: 0 silence, 1 music at home, 3 preview, -1 not shown yet

@@ -45,7 +45,7 @@ void InGameTutorialWnd::OnFrame() {
 
 void InGameTutorialWnd::ShowStep(StoryStepData& step, bool isVisible) {
     if (std::exchange(step.isShown, isVisible) == isVisible) return;
-    const auto place = size_t(step.index);
+    const auto place = size_t(step.slot);
     switch (step.type) {
     case StoryStepData::Text:
         text[place]->text = step.content;
@@ -65,7 +65,7 @@ void InGameTutorialWnd::ShowMissHint() {
     constexpr float hintSeconds = 3;
     if (!std::exchange(canShowMissHint, false)) return;
     story.push_back(
-        {.startTime = LevelSeconds(), .endTime = LevelSeconds() + hintSeconds, .index = 1, .content = "@miss_hint"});
+        {.startTime = LevelSeconds(), .endTime = LevelSeconds() + hintSeconds, .slot = 1, .content = "@miss_hint"});
 }
 
 void InGameTutorialWnd::ShowFirstSongPanel() {
@@ -81,7 +81,7 @@ void InGameTutorialWnd::Skip() {
 /// Plays a short lesson during a run. Otherwise shows its beginning and the question at its end.
 void InGameTutorialWnd::ShowSample() {
     const float now = LevelSeconds();
-    OnValue({{.startTime = now, .endTime = now + 8, .type = StoryStepData::ImageBG, .index = 1},
+    OnValue({{.startTime = now, .endTime = now + 8, .type = StoryStepData::ImageBG, .slot = 1},
              {.startTime = now, .endTime = now + 4, .content = "@miss_hint"},
              {.startTime = now + 4, .endTime = now + 8, .content = "@slide_to_steer"}});
     OnFrame();

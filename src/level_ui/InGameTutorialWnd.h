@@ -12,7 +12,7 @@ struct StoryStepData {
     };
     float startTime = 0, endTime = 0; ///< seconds on the level clock
     StoryStepType type = Text;
-    int index = 0;         ///< slot 0 or 1
+    int slot = 0;          ///< 0 or 1
     std::string content{}; ///< the text, or the sign's template
     vec2 position{0};      ///< position of a sign
 

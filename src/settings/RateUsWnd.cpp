@@ -11,7 +11,8 @@
 
 REGISTER(RateUsWnd)
 
-static constexpr int askedEnough = 999; // saved as the number of requests, so that the window doesn't ask again today
+/// Saved as the number of today's requests once the player has rated the game, so that the window doesn't ask again.
+static constexpr int requestsAfterRating = 999;
 
 bool RateUsWnd::IsDue() {
     return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && Counters::runsThisSession > 0 &&
@@ -43,13 +44,13 @@ void RateUsWnd::Choose(int count) {
 
 void RateUsWnd::Submit() {
     EventLog::Add("btn_rate_ok", {{"stars", chosen}});
-    Daily::ratingRequests = askedEnough;
+    Daily::ratingRequests = requestsAfterRating;
     Thank();
     if (chosen == 5) Links::Open(Links::Shop);
 }
 
 void RateUsWnd::Decline() {
-    if (Daily::ratingRequests < askedEnough) EventLog::Add("btn_rate_no", {{"stars", chosen}});
+    if (Daily::ratingRequests < requestsAfterRating) EventLog::Add("btn_rate_no", {{"stars", chosen}});
     Close();
 }
 

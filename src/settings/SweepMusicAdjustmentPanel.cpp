@@ -37,7 +37,7 @@ void MusicAdjustmentBlock::Repair() {
 }
 
 int SweepMusicAdjustmentPanel::ToHundredths(float seconds) {
-    const double value = std::clamp(seconds, earliest, latest);
+    const double value = std::clamp(seconds, minDelay, maxDelay);
     return int((value + (value > 0 ? 0.001 : -0.001)) * 100);
 }
 
@@ -48,7 +48,7 @@ std::string SweepMusicAdjustmentPanel::DelayText(int hundredths) {
 std::optional<float> SweepMusicAdjustmentPanel::DelayFromTap(float clipSeconds) {
     // late taps get more room than early ones, because the beats are too close together for the whole range
     for (float time : beats)
-        if (const float late = clipSeconds - time; late > -0.25f && late < -earliest) return -late;
+        if (const float late = clipSeconds - time; late > -0.25f && late < -minDelay) return -late;
     return {};
 }
 

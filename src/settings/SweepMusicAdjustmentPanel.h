@@ -28,7 +28,7 @@ private:
 class SweepMusicAdjustmentPanel final : public Control {
 public:
     static constexpr std::array beats{1 / 3.0f, 1.0f, 5 / 3.0f, 7 / 3.0f}; ///< seconds from the clip's start
-    static constexpr float earliest = -0.4f, latest = 0.6f;                ///< limits of the delay, in seconds
+    static constexpr float minDelay = -0.4f, maxDelay = 0.6f;              ///< limits of the delay, in seconds
 
     Ref<Control> track;
     Ref<SceneObject> way, line, tapMark;

@@ -9,6 +9,6 @@ void TipsWnd::SetText(const std::string& line) {
     constexpr float maxWidth = 640, shownSeconds = 4;
     text->text = line;
     text->rect().width = std::min(text->preferredWidth(), maxWidth);
-    end->Cancel();
-    end = After(shownSeconds, [this] { FadeClose(); });
+    closing->Cancel();
+    closing = After(shownSeconds, [this] { FadeClose(); });
 }

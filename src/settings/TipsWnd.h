@@ -18,5 +18,5 @@ protected:
     void ShowSample() override { SetText("@tip_first_fall"); }
 
 private:
-    Ref<Delay> end;
+    Ref<Delay> closing;
 };

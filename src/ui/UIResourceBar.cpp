@@ -96,9 +96,9 @@ void UIResourceBar::OnCreate() {
     Await(0, 0);
 }
 
-void UIResourceBar::Await(int diamondsFlying, int starsFlying) {
-    diamondsToCome = diamondsFlying;
-    starsToCome = starsFlying;
+void UIResourceBar::Await(int newDiamonds, int newStars) {
+    diamondsToCome = newDiamonds;
+    starsToCome = newStars;
     gems->Put(PlayerAccount::diamonds - diamondsToCome);
     stars->Put(PlayerAccount::stars - starsToCome);
 }

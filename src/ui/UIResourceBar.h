@@ -51,7 +51,7 @@ public:
 
     /// Leaves this many diamonds and stars out of the counters until `UpdateResource` reports that the diamonds' icons
     /// have arrived.
-    void Await(int diamondsFlying, int starsFlying);
+    void Await(int newDiamonds, int newStars);
 
 protected:
     void OnCreate() override;

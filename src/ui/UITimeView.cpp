@@ -8,14 +8,14 @@ REGISTER(UITimeView)
 REGISTER(TimeOverAutoDisable)
 
 void UITimeView::OnCreate() {
-    Languages::Changed().Add(*this, [this] { shown = unknown; });
+    Languages::Changed().Add(*this, [this] { hoursLeft = unknown; });
 }
 
 void UITimeView::OnFixedStep() {
     const auto left = deadline - Calendar::Now();
     const auto hours = left > left.zero() ? std::chrono::floor<std::chrono::hours>(left) : std::chrono::hours(-1);
-    if (hours == shown) return;
-    shown = hours;
+    if (hours == hoursLeft) return;
+    hoursLeft = hours;
     Text& text = *object().Get<Text>();
     text.text =
         hours.count() < 0 ? "@festival_over" : Localize::Text(localizationKey, hours.count() / 24, hours.count() % 24);

@@ -20,7 +20,7 @@ private:
     void OnFixedStep() override;
 
     static constexpr std::chrono::hours unknown{-2};
-    std::chrono::hours shown = unknown; ///< hours left, or -1 after the deadline
+    std::chrono::hours hoursLeft = unknown; ///< -1 after the deadline
 };
 
 /// Hides its object when the festival is over or, with `isRankOverTime`, when its best runs are no longer shown.

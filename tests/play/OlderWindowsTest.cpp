@@ -72,7 +72,7 @@ TEST_F(OlderWindows, ALessonShowsItsTextsOnTimeAndThenWaits) {
     const auto now = float(performance()->clock.seconds);
     InGameTutorialWnd::Open({{.startTime = now, .endTime = now + 1, .content = "first"},
                              {.startTime = now + 1, .endTime = now + 2, .content = "second"},
-                             {.startTime = now - 2, .endTime = now - 1, .index = 1, .content = "too late"}});
+                             {.startTime = now - 2, .endTime = now - 1, .slot = 1, .content = "too late"}});
     auto lesson = InGameTutorialWnd::Instance();
     Wait(0.5f);
     EXPECT_EQ("first", lesson->text[0]->text);

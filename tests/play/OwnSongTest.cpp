@@ -87,7 +87,7 @@ TEST_F(Play, OnlyTheFirstOfSeveralDroppedSongsIsImported) {
     Wait(0.1f);
     ASSERT_TRUE(HintBoxWnd::Instance());
     EXPECT_EQ("@own_song_one", HintBoxWnd::Instance()->object().Below<Text>()->text);
-    EXPECT_EQ("one", SongMaker::Instance().name());
+    EXPECT_EQ("one", SongMaker::Instance().songTitle());
 }
 
 TEST_F(Play, AFileDroppedWhileALevelLoadsOpensNoWindow) {

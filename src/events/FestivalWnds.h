@@ -19,7 +19,7 @@ protected:
     void ShowSample() override { timeLeft->deadline = Calendar::Now() + std::chrono::hours(24 * 20 + 5); }
 };
 
-/// Explains the festival in three images.
+/// Explains the festival in three steps.
 class ChristmasDescWnd final : public WindowBase<ChristmasDescWnd, WindowKind::Cover> {
 public:
     Ref<Button> btnClose;

@@ -18,7 +18,7 @@ public:
 /// Explains how to add a favourite.
 class UISongStayUp final : public UIItemBase {};
 
-/// Opens the side roads.
+/// Opens the list of side roads.
 class SideRoadsItem final : public UIItemBase {
 public:
     Ref<Button> mBtnEnter;

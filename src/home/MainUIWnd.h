@@ -12,7 +12,7 @@
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
 
-/// The home screen, where players hear, unlock and play every song.
+/// The home screen, where players preview, unlock and play songs.
 class MainUIWnd final : public WindowBase<MainUIWnd> {
 public:
     Ref<SceneObject> mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop;

@@ -20,7 +20,7 @@ public:
     State StateOf(const SongData& song) const { return song.SongId == songId ? state : State::Idle; }
     /// Returns the same as `StateOf`, and keeps the preview playing. Call it in every frame that shows the song.
     State KeepPlaying(const SongData& song);
-    /// Returns how much of the song has loaded or, once the preview plays, how much of it has been played, 0 to 1.
+    /// Returns how much of the song has loaded or, once the preview plays, how much of the preview is over, 0 to 1.
     float progress() const;
 
 protected:

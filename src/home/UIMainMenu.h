@@ -11,7 +11,7 @@ public:
     FIELDS(mToggles, shopTag, snow)
 
     enum Page : int { Songs, Shop, Settings };
-    /// Shows which page is open, without opening it.
+    /// Highlights the page's tab without opening the page.
     void Highlight(Page page);
 
 protected:

@@ -9,7 +9,7 @@ REGISTER(InputHint)
 
 const char* InputHint::TextFor(About about) {
     constexpr const char* texts[][3] = {
-        {"@click_to_play", "@hold_to_play", "@play"}, // only fingers have to stay on the screen
+        {"@click_to_play", "@hold_to_play", "@play"}, // mouse buttons and keys needn't be held
         {"@steer_by_mouse", "@slide_to_steer", "@steer_by_keys"},
         {"@rain_hint_mouse", "@rain_hint", "@rain_hint_keys"},
         {"@click_to_go_on", "@tap_to_go_on", "@continue"}};

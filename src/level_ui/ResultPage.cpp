@@ -287,7 +287,7 @@ void ResultPage::FlySnowflakes() {
     });
 }
 
-/// Skips all animations and shows the final state.
+/// Shows the final state at once, and then the window about a new ball or prize card.
 void ResultPage::SkipAnimations() {
     if (std::exchange(isComplete, true)) return;
     animation->Stop();

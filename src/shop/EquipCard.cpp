@@ -136,7 +136,7 @@ void EquipCard::ShowPrice() {
     btnTryAd->padding = 0;
 }
 
-/// Uses the item if the player owns it, and takes it if it is free. Otherwise shows how to get it.
+/// Uses the item if the player owns it, and takes it if they have earned it. Otherwise shows how to get it.
 void EquipCard::OnClickCard() {
     if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
     for (auto& button : {btnEquip, btnClaim})

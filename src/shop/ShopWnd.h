@@ -22,7 +22,7 @@ public:
     /// Opens the page that has this kind of reward.
     void OnValue(const Reward& wanted);
 
-    /// Buys a random ball for diamonds.
+    /// Buys a random ball, or shows how to get more diamonds if the player has too few.
     static void BuySurprise();
 
 protected:

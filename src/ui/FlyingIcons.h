@@ -43,7 +43,7 @@ public:
     void Fly(Reward::Kind kind, int count, vec3 from, Function<void()> onArrived);
     /// True while icons of this kind are in the air. Until they arrive, their counter doesn't change.
     static bool IsFlying(Reward::Kind kind);
-    /// Removes all icons.
+    /// Removes all icons, and cancels those that were still to come.
     void Clear();
 
     void Draw(Painter& painter) const override;

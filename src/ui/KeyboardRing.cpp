@@ -66,7 +66,7 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     for (auto& one : places) {
         auto far = Distance(from->seen, one.seen, direction);
         const Walk::Clickable* card = CardAround(*one.object);
-        // the down key skips the buttons on the ring's own card; the up key reaches them from the next card
+        // the down key prefers the next card to the buttons on the ring's own card; the up key reaches them from there
         if (far && card == from && direction.y < 0) *far += Canvas::Size().y;
         if (!far || *far >= smallest) continue;
         const auto list = card ? card->object->Above<ScrollRect>() : nullptr;

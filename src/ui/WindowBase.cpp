@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
 
-/// Takes the veil out of a window that is about to be destroyed, and fades the veil out.
+/// Lets the veil of a window fade out, even though the window itself is about to be destroyed.
 static void LiftVeil(const Window& window, float alpha) {
     auto veil = window.object().Find("Veil")->Get<Panel>();
     if (!veil) return;

@@ -29,7 +29,7 @@ public:
     /// Touching the screen next to a box works like the back key.
     bool closesOnOutsideTouch = true;
 
-    /// True for windows that count as the page that the player is on.
+    /// True for pages and covers. The topmost of them is the page that the player is on.
     bool FillsScreen() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }
 
     /// A hidden window keeps its state. `Close` destroys it, even while it is still opening.

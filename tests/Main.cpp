@@ -3,8 +3,8 @@
 #include <SDL_hints.h>
 #include <span>
 
-// The sanitizers' options are set here, so that they apply however the tests are started. They leave out strcmp: every
-// dynamic_cast calls it, and checking those calls would take a fifth of the time and find nothing.
+// The sanitizers' options are set here, so that they apply however the tests are started. Calls of strcmp aren't
+// checked: every dynamic_cast makes one, and the checks would take a fifth of the tests' time and find nothing.
 extern "C" const char* __asan_default_options() {
     return "detect_stack_use_after_return=1:strict_string_checks=1:intercept_strcmp=0:quarantine_size_mb=16";
 }

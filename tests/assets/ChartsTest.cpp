@@ -57,7 +57,7 @@ Simulation::Steer Finger(float speed) {
     };
 }
 
-/// Returns how often players fall on average, in the first `until` seconds or in the whole song.
+/// Returns how often players fall on average. Only counts falls in the first `until` seconds.
 float Falls(const Chart& chart, int mode, const Skill& skill, unsigned players, float until = 3600) {
     int falls = 0;
     for (unsigned day = 0; day < players; ++day)
@@ -66,8 +66,8 @@ float Falls(const Chart& chart, int mode, const Skill& skill, unsigned players, 
     return float(falls) / float(players);
 }
 
-/// Returns how many blocks the ball reaches while the finger rests at `x`. Stops counting when the ball misses one, or
-/// comes to one that steers the ball itself.
+/// Returns how many blocks the ball reaches if it stays at `x`. Stops counting at the first miss or trap, and at blocks
+/// that steer the ball.
 int BlocksWithoutSteering(LevelRun run, float x) {
     run.x = x;
     run.steersItself = false;
@@ -83,7 +83,7 @@ int BlocksWithoutSteering(LevelRun run, float x) {
 
 constexpr int stepsPerSecond = 200;
 
-/// Returns how much louder the sound gets at each step, in dB. Of four frequency bands, the one that rises most counts.
+/// Returns how much louder the sound gets at each step, in dB. Measures four frequency bands and uses the largest rise.
 std::vector<float> Rises(const Clip& clip) {
     constexpr int window = 4;
     std::vector<std::array<double, 4>> sums(1);
@@ -190,7 +190,7 @@ TEST(Charts, CanBePlayedAlmostPerfectly) {
 
 TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
     struct Group {
-        float newPlayerFalls = 0; ///< sum for all songs on their normal roads
+        float newPlayerFalls = 0; ///< average falls on each of the group's normal roads, added up
         float maxNormalFalls = 0; ///< casual players' falls on the hardest normal road
         float minHardFalls = 100; ///< casual players' falls on the easiest hard road
     };

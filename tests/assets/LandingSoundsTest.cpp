@@ -25,7 +25,7 @@ std::set<std::string> LandingSounds() {
     return files;
 }
 
-/// Filters a sound the way the ear does, which hardly notices low tones.
+/// Weakens the low tones of a sound, because the ear hardly notices them.
 std::vector<float> Heard(const Clip& clip) {
     std::vector<float> stereo(size_t(clip.frames) * 2), heard(size_t(clip.frames));
     clip.Read(0, int(clip.frames), stereo.data());

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Replaces the programs that set reminders with ones that record their arguments.
+/// Stands in for the programs that set reminders, and records their arguments.
 class Desktop {
 public:
     explicit Desktop(const Files::Path& place) : folder(place) {

@@ -5,7 +5,7 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
-/// Reads a table of 5,000 songs, half of them unlocked, and 100 of the player's own.
+/// Reads a table of 5,000 songs (half of them are unlocked) and 100 of the player's own songs.
 static void ReadingTheCatalogue(benchmark::State& state) {
     auto shipped = TableParser::Parse<SongData>("songs");
     std::string text =

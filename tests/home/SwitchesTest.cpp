@@ -84,7 +84,7 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
         {"a ball hidden on the road", &Switches::DiscoverBall,
          [this] {
              PlayerAccount::starTasksDone = 2;
-             Counters::levelsStarted = 4; // every third run hides a ball
+             Counters::levelsStarted = 4; // the next run hides a ball, like every third run
              QuickStart::Play(1007);
              return WaitUntil([] { return bool(game()); }, 10) && game()->run.round.hiddenBall > 0;
          }},
@@ -114,7 +114,7 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
 TEST_F(SwitchesTest, ASwitchTurnsOffThePauseAfterLiftingAFinger) {
     for (const bool showsGuide : {true, false}) {
         Start([] { Tutorial::Skip(); });
-        Counters::prepareWindowsShown = 1; // skips the guide
+        Counters::prepareWindowsShown = 1; // skips the guide that opens before the run
         QuickStart::Play(1007);
         ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 10));
         Switches::Now().ISCopyTableChannel = !showsGuide;

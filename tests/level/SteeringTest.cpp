@@ -4,7 +4,7 @@
 
 namespace {
 
-/// A ball on a screen 1000 pixels wide. Dragging a finger across the whole screen moves the ball 30 units.
+/// A ball on a screen 1000 pixels wide. Dragging a finger by 100 pixels moves the ball 3 units.
 struct Screen {
     Steering steering;
     float x = 0;

@@ -36,7 +36,7 @@ protected:
         original->Destroy();
         return copy;
     }
-    /// Returns the colour of the pixel in the centre.
+    /// Draws a frame and returns the colour of the pixel in its centre.
     static std::string Middle() {
         auto picture = Screen::Capture({100, 100}, [] { Loop::Step(0); });
         auto* pixel = &picture.pixels[(50 * 100 + 50) * 4];

@@ -6,7 +6,8 @@
 
 #include <array>
 
-/// Mixes 512 frames of several voices at one speed. A sound card needs that 94 times a second.
+/// Mixes 512 frames, which a sound card needs 94 times a second. The arguments are the number of voices and their speed
+/// in percent.
 static void MixVoices(benchmark::State& state) {
     const auto clip = std::make_shared<const Clip>("noise", Sound::rate, std::vector<int16_t>(2 * Sound::rate, 1000));
     std::array<Voice, 64> voices;

@@ -157,7 +157,7 @@ struct CardAndGame {
     }
     void AnyFrame() { Frame(Between(0, 1) < 0.8 ? Between(0.005, 0.02) : Between(0.02, 0.2)); }
 
-    /// Returns the frame that is heard now. It belongs to the request before the last one.
+    /// Returns the sound frame that is heard now. It belongs to the request before the last one.
     std::span<const float> Heard() const {
         const double turns = (system - start) / length;
         const auto frame = size_t((turns - std::floor(turns)) * portion);

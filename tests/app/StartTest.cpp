@@ -42,7 +42,7 @@ TEST_F(StartedGame, TheSongsSuitThePlayersCountry) {
     }
 }
 
-TEST_F(StartedGame, HomeAnnouncesNewLevelsWithAndWithoutASong) {
+TEST_F(StartedGame, ANewPlayerLevelIsAnnouncedWithOrWithoutASong) {
     for (const char* window : {"LevelUpWnd", "HintBoxWnd"}) { // the second time, the song is no longer new
         Start([] {
             Tutorial::Skip();

@@ -63,7 +63,7 @@ float OutOfTune(std::vector<float> samples, int rate) {
     return 100 * std::min(std::abs(std::remainder(fromA, 12.0f)), std::abs(std::remainder(fromA + 7, 12.0f)));
 }
 
-TEST(LandingSounds, AreQuickAudibleAndInTune) {
+TEST(LandingSounds, AreQuickEquallyLoudAndInTune) {
     for (const auto& name : LandingSounds()) {
         SCOPED_TRACE(name);
         const auto sound = AudioFile::Read(Files::Assets("sounds/" + name + ".flac"));

@@ -152,7 +152,7 @@ TEST_F(ContentServerTest, TheLanternRangeDownloadsANewSong) {
     EXPECT_THAT(texts, testing::Contains("@loading"));
 }
 
-TEST_F(ContentServerTest, TheServerCanOnlyMoveTheFestival) {
+TEST_F(ContentServerTest, TheServerCanOnlyChangeFestivalSwitches) {
     files.Write("start/remote.json", R"({"Xmas_Over_Time": "2027_01_06_23_59_59", "addressShop": "http://else"})");
     files.Publish();
     StartAtHome();

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(SongSuggestions, TheChosenSongMovesToTheFront) {
+TEST(SongSuggestions, TheFirstThreeSongsMoveBackExceptTheChosenOne) {
     const struct {
         int count, chosen;
         std::vector<std::pair<size_t, int>> expected; ///< index in the list, and the song that should be there

@@ -150,7 +150,7 @@ TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
     logged.clear(); // drops the line that names the player's channel
 }
 
-TEST_F(GameTables, StarTasksEndAtTheFirstTypingError) {
+TEST_F(GameTables, StarTasksEndAtTheFirstInvalidNumber) {
     TableParser::PreferTextsFrom([](std::string_view) { return "about\nId\tStrValue\n10\t6|x|54"; });
     EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().starsPerTask);
     logged.clear(); // drops the line about the error

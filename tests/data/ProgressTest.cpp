@@ -122,7 +122,7 @@ TEST_F(Progress, ALoanEndsAfterThirtyMinutes) {
     EXPECT_FALSE(ball.IsOnLoan()) << "setting the clock back doesn't extend a loan";
 }
 
-TEST_F(Progress, NobodyCanPayAMissingPrice) {
+TEST_F(Progress, AMissingPriceCountsAsTheHighestPossible) {
     const auto& ball = *WeaponTable::Instance().Find(4012);
     EXPECT_EQ(5, ball.UnlockNumber(1));
     EXPECT_EQ(2147483647, ball.UnlockNumber(2));
@@ -219,7 +219,7 @@ TEST_F(Progress, TheBonusCountRestartsEveryDay) {
     EXPECT_EQ(0, PlayerAccount::bonusesToday);
 }
 
-TEST_F(Progress, EachSongListHasTheRightSongs) {
+TEST_F(Progress, SongsAreFoundByGroupTabNameOrState) {
     auto& songs = SongTable::Instance();
     auto ids = [](const SongList& list) {
         std::vector<int> found;

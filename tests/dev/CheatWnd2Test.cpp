@@ -131,7 +131,7 @@ TEST_F(Workshop, UnlockingAGroupOpensTheLevelUpWindow) {
     EXPECT_TRUE(WindowRegistry::Find("LevelUpWnd"));
 }
 
-TEST_F(Workshop, LosingFocusOpensNoPauseWindow) {
+TEST_F(Workshop, LosingFocusWhileItIsOpenShowsNoPauseWindow) {
     OpenLevel(1007);
     Messages::LevelStart();
     Wait(3);
@@ -157,7 +157,7 @@ TEST_F(Workshop, PartsOfARunningLevelCanBeHidden) {
     EXPECT_FALSE(WasLogged("error: ")) << log;
 }
 
-TEST_F(Workshop, ATunedShakeStaysUntilReset) {
+TEST_F(Workshop, ATunedCameraShakeStaysUntilReset) {
     const auto shake = [] { return Scenes::Any<CameraShake>(); };
     OpenLevel(1007);
     shake()->shakeAmount = 0.7f;
@@ -173,7 +173,7 @@ TEST_F(Workshop, ATunedShakeStaysUntilReset) {
     EXPECT_EQ(CameraShake().shakeAmount, shake()->shakeAmount);
 }
 
-TEST_F(Workshop, TheAdCardCanBeMoved) {
+TEST_F(Workshop, TheAdCardCanBeMovedAndResized) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Cheats::Run("card size 0.5, card height 40"));
     const auto card = WindowRegistry::Find("BannerBgWnd")->object().Find("card");

@@ -111,7 +111,7 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
     WasLogged("song.mp3");
 }
 
-TEST_F(SwitchesTest, ASwitchTurnsOffThePauseAfterLiftingAFinger) {
+TEST_F(SwitchesTest, ASwitchHidesTheGuideToKeepingAFingerDown) {
     for (const bool showsGuide : {true, false}) {
         Start([] { Tutorial::Skip(); });
         Counters::prepareWindowsShown = 1; // skips the guide that opens before the run

@@ -35,7 +35,7 @@ TEST_F(LogTest, SkipsMessagesBelowItsLevel) {
     EXPECT_EQ("debug|info|2 left|error|2 left|error|", lines);
 }
 
-TEST_F(LogTest, ErrorsGoToAFileOfLimitedSize) {
+TEST_F(LogTest, WarningsAndErrorsGoToAFileOfLimitedSize) {
     Log::WriteErrorsTo(folder.path / "errors.log");
     Log::Info("all is well");
     Log::Warning("no picture");

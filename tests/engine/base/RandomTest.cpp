@@ -19,7 +19,7 @@ TEST(Random, IncludesBothEndsAndRepeatsWithTheSameSeed) {
     EXPECT_THROW(Random::Index(0), std::out_of_range);
 }
 
-TEST(Random, PicksDifferentItemsAndPointsInABox) {
+TEST(Random, PicksAreDifferentAndPointsStayInTheBox) {
     for (int i = 0; i < 100; ++i) {
         const std::vector<int> some = Random::Pick(std::vector{1, 2, 3, 4}, 3);
         EXPECT_EQ(3u, std::set(some.begin(), some.end()).size());

@@ -385,7 +385,7 @@ TEST_F(Interface, ASidewaysListLetsTheOuterListScrollDown) {
     EXPECT_EQ(vec2(160, 260), vec2(row->offset, list->offset));
 }
 
-TEST_F(Interface, ClippedAndCoveredControlsCantBeTouched) {
+TEST_F(Interface, ClippedAndCoveredControlsCannotBeTouched) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "behind", is: "Button", width: 100, height: 100, position: [0, 300, 0] },
         { is: "ScrollRect", width: 600, height: 500, children: [{ is: "Column", children: [{ name: "row", is: "Button", height: 900 }] }] } ] })");

@@ -138,7 +138,7 @@ TEST(DIYSongImporter, AFailedImportLeavesNoFiles) {
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
     JobStatus status;
     EXPECT_EQ("own_song_missing", DIYSongImporter::Import("", status).problem);
-    const auto made = DIYSongImporter::Import(song, status); // succeeds, but the song is never added
+    const auto made = DIYSongImporter::Import(song, status); // succeeds, but only Add() saves the song
     EXPECT_EQ("", made.problem);
     status.isCancelled = true;
     EXPECT_NE("", DIYSongImporter::Import(song, status).problem);
@@ -294,7 +294,7 @@ TEST(DIYSongImporter, AnUntitledSongIsOnlyFoundOnItsOwnDisk) {
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
     JobStatus status;
     ASSERT_TRUE(DIYSongImporter::Add(DIYSongImporter::Import(song, status)));
-    Files::Remove(Files::Saves("sounds")); // as if the song was on another disk, where the saves can't link to it
+    Files::Remove(Files::Saves("sounds")); // the saves have no hard link to a song on another disk
     std::filesystem::rename(own.path / "disk", own.path / "unplugged");
     EXPECT_FALSE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
     std::filesystem::rename(own.path / "unplugged", own.path / "disk");

@@ -14,7 +14,7 @@ class Rhythm {
 public:
     explicit Rhythm(double seconds, int rate = 44100) : samples(size_t(seconds * rate)), rate(rate) {}
 
-    /// Adds a drum: noise for a snare or hi-hat, a falling tone for a kick.
+    /// Adds a drumbeat. `noise` is 0 for a falling tone like a kick, and 1 for pure noise like a hi-hat.
     void Drum(double time, float pitch, float noise, float loudness, double length = 0.12) {
         Add(time, loudness, length, [&](double t) {
             const double tone = std::sin(2 * std::numbers::pi * pitch * (t + 0.02 * (1 - std::exp(-t / 0.02))));
@@ -22,7 +22,6 @@ public:
         });
     }
 
-    /// Adds a plucked string.
     void Pluck(double time, float pitch, float loudness, double length = 0.2) {
         Add(time, loudness, length, [&](double t) {
             const double turn = pitch * t;

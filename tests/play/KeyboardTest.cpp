@@ -509,7 +509,7 @@ TEST_F(Keyboard, CanLeaveEveryWindow) {
             const auto window = one->object().Above<Window>();
             return window && window->object().name == name;
         };
-        if (std::ranges::none_of(Reachable(), isInWindow)) continue; // the window has closed by itself
+        if (std::ranges::none_of(Reachable(), isInWindow)) continue; // it has no buttons, or has closed by itself
         const auto before = OpenWindows();
         for (int key : {SDLK_ESCAPE, SDLK_RETURN, SDLK_RETURN, SDLK_ESCAPE, SDLK_RETURN})
             if (OpenWindows() == before) Press(key);

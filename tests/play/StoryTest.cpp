@@ -169,7 +169,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
 
     WaitFor<MainUIWnd>();
     Remember("at home");
-    auto news = WaitFor<LevelUpWnd>(); // shows the song that the new level has unlocked
+    auto news = WaitFor<LevelUpWnd>(); // shows the song that the new player level has unlocked
     Wait(2);
     TapImpatiently(*news->mPlayButton);
     TapImpatiently(*WaitFor<PrepareWnd>()->tapArea);

@@ -28,7 +28,7 @@ using State = Performance::State;
 
 namespace {
 
-/// A control that can be found again by its position in its window.
+/// Identifies a control, so that it can be found again when its window reopens.
 struct Way {
     std::string window, name;
     std::vector<size_t> path; ///< child indices from the window down, or empty for the back key
@@ -233,7 +233,7 @@ TEST_F(WaysOut, OnlyOneOfTwoPressedButtonsCounts) {
          }},
         {"calibration", [this] { Home(), WindowRegistry::Open("AdjustDelayWnd"); }},
     };
-    // seconds to wait: by then, the window is opening, counting up or finished
+    // seconds until the first press: the window is still opening, counting up, or finished
     constexpr float moments[] = {0.05f, 0.4f, 1.5f};
     for (auto& [place, go] : places) {
         const auto tryOut = [&](const Way& one, const Way& other, size_t variant) {

@@ -190,7 +190,8 @@ TEST_P(WindowsFit, OnEveryScreen) {
         Languages::Load();
         for (auto& name : windows) {
             const size_t colon = std::min(name.find(':'), name.size());
-            if (colon < name.size() && size.y != 1920) continue; // states such as "ShopWnd:offers" are only checked on one screen size
+            // states such as "ShopWnd:offers" are only checked on one screen size
+            if (colon < name.size() && size.y != 1920) continue;
             WindowRegistry::CloseAll();
             Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // at midnight, countdowns are longest
             BeRich();

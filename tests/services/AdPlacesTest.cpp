@@ -13,7 +13,7 @@
 namespace {
 
 struct AdPlaces : Play {
-    /// Returns the window that shows an ad now, or "".
+    /// Returns the name of the window that is showing an ad, or "".
     static std::string Ad() {
         for (auto* one : {"InterstitialWaitingWnd", "RewardBreakWnd", "BannerBgWnd"})
             if (WindowRegistry::Find(one)) return one;

@@ -37,7 +37,7 @@ TEST_F(StartedGame, EachVideoEndsWithOneRewardOrOneFailure) {
     Windows::Use(std::make_unique<BreakKeeper>(request));
     ask();
     EXPECT_FALSE(ask()) << "there is only one video at a time";
-    asker->Destroy(); // players get their reward even after the window has closed
+    asker->Destroy(); // players get their reward even if the window that offered it has closed
     request->Reward();
     request->Reward();
     request.reset();

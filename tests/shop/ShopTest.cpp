@@ -127,8 +127,8 @@ TEST_F(Shop, ATapOnACardShowsDetailsAndBuysNothing) {
     EXPECT_TRUE(WeaponTable::Instance().Find(4012)->IsUnlocked());
 }
 
-/// Presses everything but price buttons: on the cards of all songs, balls, block sets and ornaments, and in the windows
-/// of festivals, offers and new levels.
+/// Presses everything but price buttons: on the cards of balls, block sets, ornaments and locked songs, and in windows
+/// with gifts, tasks or offers.
 TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
     PretendWindows();
     const auto press = [](const SceneObject& where, std::string_view name) {

@@ -84,7 +84,7 @@ struct TwoMonths : StartedGame {
 
 TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
     Start([] { Tutorial::Skip(); });
-    constexpr int diamondsPerDay = 2000; ///< a player level also takes about a day
+    constexpr int diamondsPerDay = 2000; ///< players also gain about one player level a day
     int daysWithoutReward = 0;
     std::string diary;
     for (int day = 1; day <= 56; ++day) {

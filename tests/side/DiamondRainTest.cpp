@@ -97,7 +97,7 @@ TEST_F(DiamondRainTest, PlayersWhoLeaveKeepTheirDiamonds) {
 
     Enter();
     Catch(5);
-    StartOn(1); // as if the game had been killed
+    StartOn(1); // quits in the middle of the rain
     EXPECT_EQ(before + 5, PlayerAccount::diamonds);
     EXPECT_FALSE(CanPlay());
 }

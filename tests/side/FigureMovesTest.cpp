@@ -18,7 +18,7 @@ constexpr struct {
     {LeftHit, E::Done, Run},
     {Run, E::HitBoth, BothHit},
     {LeftHold, E::HitMiddle, MidHit},
-    // one hand holds
+    // one hand holds a long lantern
     {Run, E::HoldRight, RightHold},
     {RightHold, E::HitLeft, RightHold},
     {RightHold, E::HitRight, RightHit},
@@ -28,7 +28,7 @@ constexpr struct {
     {LeftHold, E::HitBoth, RightHitOnLeftHold},
     {RightHitOnLeftHold, E::HoldLeft, RightHitOnLeftHold},
     {RightHitOnLeftHold, E::ReleaseLeft, Run},
-    // both hands hold
+    // both hands hold a long lantern
     {LeftHitOnRightHold, E::HoldLeft, BothHold},
     {BothHold, E::HoldRight, BothHold},
     {BothHold, E::ReleaseLeft, RightHold},

@@ -34,7 +34,7 @@ FASTEST = {False: 15, True: 24}     # units sideways per second at most
 HURRY = {False: 3.3, True: 8}       # units sideways per second that cost as much as being one unit away from the tune
 WARM_UP = 20                        # seconds until the normal chart reaches full difficulty
 STEEPER = 0.55, 2.5             # difficulty of a "steeper" road at its beginning and end; 1 is normal
-MISSED, ASIDE = 3.3, 3.4        # units by which a finger misses a block, and x of a block that misses a finger in the middle
+MISSED, ASIDE = 3.3, 3.4        # units at which a finger misses a block, and x of a block that a finger in the middle misses
 RESTS = 4                       # blocks in a row that a finger may hit without moving
 BESIDE = {False: 1 / 3, True: 1}    # how much a block counts for RESTS if the finger is one unit off the middle
 
@@ -65,7 +65,7 @@ class Note:
     kind: int = PLAIN
     star: bool = False
     weather: bool = False
-    tail: float = 0      # end of a rail, in seconds
+    tail: float = 0      # end of a rail, spiral or carrier, in seconds
     x: float = 0
 
     @property
@@ -170,7 +170,8 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             notes[at].kind, notes[at].tail = HEAD, notes.pop(at + 1).start
 
     for place in places:
-        if place.kind in ('spiral', 'carry'):  # both last a bar unless the arrangement sets an end; after a spiral there is time for a hop
+        # Both last a bar (at least 1 s) unless the arrangement sets an end. After a spiral, there is time for a hop.
+        if place.kind in ('spiral', 'carry'):
             note = min(notes, key=lambda note: abs(note.start - place.time))
             if abs(note.start - place.time) > .03:
                 fail(place.line, f'the tune has no note at {place.text}')

@@ -14,7 +14,7 @@ import sys
 
 @dataclasses.dataclass
 class Hand:
-    late: float     # milliseconds after the beat; slow sounds begin before it
+    late: float     # milliseconds after the beat, at 120 beats per minute; slow sounds begin before it
     strum: float    # milliseconds from one note of a chord to the next
     weight: float   # how much stronger the first beat of a bar is, 0 to 1
 

@@ -100,7 +100,7 @@ TEST(BasicController, TheWorldChangesWhereTheMusicChanges) {
                 ElementsAre(21600, testing::AllOf(testing::Ge(39000), testing::Le(41000))));
 }
 
-TEST(BasicController, LongSectionsEndAtAnAccent) {
+TEST(BasicController, LongSectionsAreDividedAtAccents) {
     auto onsets = Steady(216, 0.5f, 8);
     for (size_t i = 0; i < onsets.size(); i += 6) onsets[i].strength = 12, onsets[i].rank = 5;
     RandomSource random(1);

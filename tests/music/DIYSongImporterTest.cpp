@@ -64,7 +64,7 @@ TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
 
 struct Piece {
     const char* name;
-    double beat;                          ///< seconds
+    double beatSeconds;
     std::string kick, snare, hat, guitar; ///< x marks the sixteenths of a bar that the instrument plays
 };
 
@@ -72,8 +72,8 @@ Rhythm Play(const Piece& piece) {
     constexpr double seconds = 75;
     Rhythm music(seconds, 22050);
     const auto plays = [](const std::string& part, int i) { return !part.empty() && part[size_t(i) % 16] == 'x'; };
-    for (int i = 0; i * piece.beat / 4 < seconds; ++i) {
-        const double time = i * piece.beat / 4;
+    for (int i = 0; i * piece.beatSeconds / 4 < seconds; ++i) {
+        const double time = i * piece.beatSeconds / 4;
         if (plays(piece.kick, i)) music.Drum(time, 55, 0.05f, 0.5f);
         if (plays(piece.snare, i)) music.Drum(time, 180, 0.8f, 0.3f);
         if (plays(piece.hat, i)) music.Drum(time, 8000, 1, 0.12f, 0.04);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Segmenter, OnlyLongOrSteepSlopesAreChanges) {
+TEST(Segmenter, IgnoresSmallAndVerySlowChanges) {
     const struct {
         float slope;
         int frames;

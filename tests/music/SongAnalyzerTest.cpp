@@ -130,7 +130,7 @@ double Tapped(const SongAnalysis& analysis, double from, double to, double step)
     return double(tapped) / beats;
 }
 
-TEST(SongAnalyzer, TapsEveryBeatButNotInSilence) {
+TEST(SongAnalyzer, EveryBeatHasANoteAndEveryNoteASound) {
     constexpr double length = 30, beat = 0.48;
     const struct {
         const char* name;
@@ -181,8 +181,8 @@ TEST(SongAnalyzer, FollowsTheDrumDespiteOtherRhythms) {
     constexpr double length = 40;
     const struct {
         const char* name;
-        double step; ///< seconds
-        int beat;    ///< steps per beat
+        double stepSeconds;
+        int stepsPerBeat;
         std::string drum, snare, hat, guitar;
     } kinds[] = {
         {"open hi-hats between the beats", 0.12, 4, "x...x...x...x...", "....x.......x...", "..x...x...x...x.",
@@ -195,8 +195,8 @@ TEST(SongAnalyzer, FollowsTheDrumDespiteOtherRhythms) {
         const auto plays = [](const std::string& part, size_t i) {
             return !part.empty() && part[i % part.size()] == 'x';
         };
-        for (size_t i = 0; double(i) * kind.step < length; ++i) {
-            const double time = double(i) * kind.step;
+        for (size_t i = 0; double(i) * kind.stepSeconds < length; ++i) {
+            const double time = double(i) * kind.stepSeconds;
             const float pitch = 220 * std::pow(2.0f, float(i / kind.drum.size() % 4 * 5 % 12) / 12);
             if (plays(kind.drum, i)) song.Drum(time, 55, 0.05f, 0.5f);
             if (plays(kind.snare, i)) song.Drum(time, 180, 0.8f, 0.3f);
@@ -204,7 +204,7 @@ TEST(SongAnalyzer, FollowsTheDrumDespiteOtherRhythms) {
             if (plays(kind.guitar, i)) song.Pluck(time, pitch * (i % 3 ? 1.5f : 1), 0.15f, 0.1);
         }
         const auto analysis = Analyze(song);
-        const double beat = kind.beat * kind.step;
+        const double beat = kind.stepsPerBeat * kind.stepSeconds;
         EXPECT_GE(Tapped(analysis, 5 * beat, length - 2, beat), 0.94) << kind.name;
         const auto isOnBeat = [&](const Beat& one) { return std::abs(std::remainder(one.time, beat)) < 0.07; };
         const auto& beats = analysis.beatTracker.beats();

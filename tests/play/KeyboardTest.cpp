@@ -145,7 +145,7 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     EXPECT_EQ(3, Counters::levelsStarted);
 }
 
-TEST_F(Keyboard, ReachesEverythingAFingerCan) {
+TEST_F(Keyboard, CanChooseTabsSongsModesAndRevives) {
     Start([] {
         Tutorial::Skip();
         Counters::prepareWindowsShown = 1;
@@ -361,7 +361,7 @@ TEST_F(Keyboard, RingReturnsToTheTabThatOpenedAPage) {
     EXPECT_EQ(&tab.object(), &*Marked());
 }
 
-TEST_F(Keyboard, RingStartsAnewAfterTheMouseWasUsed) {
+TEST_F(Keyboard, MovingTheMouseResetsTheRing) {
     Start([] { Tutorial::Skip(); });
     const auto home = WaitFor<MainUIWnd>();
     Wait(2);

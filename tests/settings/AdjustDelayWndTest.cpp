@@ -55,7 +55,7 @@ TEST_F(Calibration, TappingAlongFindsTheDelayInTenSeconds) {
     }
 }
 
-TEST_F(Calibration, OnlySavingChangesTheDelay) {
+TEST_F(Calibration, OnlySaveAndDefaultChangeTheDelay) {
     auto panel = OpenPanel();
     Settings::musicDelay = 70;
     panel->delaySlider->Set(0.2895f);

@@ -204,7 +204,7 @@ TEST_F(LongList, NewRowsAtTheFrontDontMoveTheView) {
     EXPECT_TRUE(Seen().starts_with("new, new, from 0, ")) << Seen();
 }
 
-TEST_F(LongList, ShowsNewRowsAfterAMoveToItsStart) {
+TEST_F(LongList, ShowsNewRowsInPlaceOfClearedOnes) {
     for (const char* text : {"old", "new"}) {
         list->Clear();
         list->Add<TestTitle>([text](TestTitle& row) { row.label->text = text; });

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/store/Files.h"
 
-/// An empty folder for the player's files. It is deleted after the test.
+/// An empty folder, which the game uses for its saves. It is deleted after the test.
 class OwnFolder {
 public:
     OwnFolder();

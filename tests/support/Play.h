@@ -26,7 +26,7 @@ protected:
     Play();
     ~Play() override;
 
-    /// Restarts the game with only this level open. Once the run starts, the autopilot plays it.
+    /// Restarts the game with only this level open, without its windows. Once the run starts, the autopilot plays it.
     void OpenLevel(int song, GameScene::Mode mode = GameScene::Normal);
     /// From now on, windows that the game opens by name don't appear. Their names are in `windows` until they are
     /// closed.

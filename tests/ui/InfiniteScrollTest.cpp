@@ -25,7 +25,7 @@ REGISTER(TestTitle)
 
 namespace {
 
-/// A list of titles with ten songs each, in a view 1000 units high.
+/// A list of 1,000 songs with a title above every ten, in a view 1000 units high.
 class LongList : public Windowed {
 protected:
     LongList() {

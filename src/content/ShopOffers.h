@@ -33,7 +33,8 @@ inline Value<int> markedBall{-1}; ///< the ball to which the dot led last; its c
 bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
 STORED(bool, hasSeenOffers, "ShopVipRedPoint", false);
-STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime", false); ///< the ball button in the window before a run
+STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime",
+       false); ///< the shop was opened with the ball button in PrepareWnd
 /// For each item: true once the player has opened the festival from its card.
 STORED_BY_ID(bool, hasSeenFestivalWay, "EquipClicked", false);
 

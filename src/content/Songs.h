@@ -25,14 +25,15 @@ int GroupAtLevel(int level); ///< returns the group of the last song that this p
 /// either.
 std::optional<Reward> GiftAfterRun();
 
-/// Returns the newest song that a player level has brought since the last `MarkNewAsSeen`, or nullptr. Leaves out songs
-/// that the player has played.
+/// Returns the newest song that a player level has unlocked since the last `MarkNewAsSeen`, or nullptr. Leaves out
+/// songs that the player has played.
 SongData* NewFromLevel();
 void MarkNewAsSeen();
 /// Returns true if the player hasn't played the song yet, and it is new in the game or came with a player level.
 bool IsNew(const SongData& song);
 
-/// Returns locked songs that the player has enough diamonds for. Leaves out songs that a video lends.
+/// Returns locked songs that the player has enough diamonds for. Leaves out songs that the player can also
+/// borrow by watching a video.
 SongList Affordable();
 
 } // namespace Songs

@@ -29,7 +29,7 @@ struct EquipData {
     int TryDuration = 0;       ///< length of a loan, in minutes
     int IsNeedShowTryTips = 0; ///< 1: home offers to lend it
     int IsNew = 0;             ///< 1: the newest ball, 2: the next one …; 0: not new
-    int GunType = 0;           ///< page of the surprises, from 0
+    int GunType = 0;           ///< page that sells this ball as a surprise, counted from 0
     int ShowType = 0;
     FIELDS(Id, Name, Info, IconStr, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration, IsNeedShowTryTips, IsNew,
            GunType, ShowType)

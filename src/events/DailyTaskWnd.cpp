@@ -56,10 +56,10 @@ void TaskItem::SetData(const DailyTasks::Task& task) {
         EventLog::Add("xmas_click_gift_share");
         Share::Invite();
     };
-    btnVideo->Get<Button>()->onClick = [this] { Watch(); };
+    btnVideo->Get<Button>()->onClick = [this] { WatchVideo(); };
 }
 
-void TaskItem::Watch() {
+void TaskItem::WatchVideo() {
     EventLog::Add("xmas_click_gift_watch");
     Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // DailyTasks already counts the video
 }

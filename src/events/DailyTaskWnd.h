@@ -30,7 +30,7 @@ public:
     void SetData(const DailyTasks::Task& task);
 
 private:
-    void Watch();
+    void WatchVideo();
 };
 
 /// Shows the tasks of the day. When all are done, the player may open the gift box.

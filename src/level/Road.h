@@ -5,7 +5,8 @@
 #include <span>
 #include <vector>
 
-/// Lays the road: which blocks there are, and where. x points right, y up from the top of a resting block, z forwards.
+/// Works out which blocks a road has, and where they are. x points right, y up and z forwards. y is 0 at the top of a
+/// block that isn't pressed down.
 namespace Road {
 
 inline constexpr float unitsPerSecond = 17; ///< forward speed of the ball

@@ -7,7 +7,7 @@
 #include <span>
 #include <vector>
 
-/// Measures a song in steps of about a hundredth of a second: how much sound begins, and how loud each tone is.
+/// Measures a song in steps of about a hundredth of a second: how strongly new sounds start, and how loud each tone is.
 /// `BeatTracker` uses this to find the beats, and `SongForm` to find the parts that repeat.
 class SongPulse {
 public:

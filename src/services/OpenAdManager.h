@@ -5,7 +5,8 @@
 /// switch `OffOpenAD` prevents this.
 namespace OpenAdManager {
 
-/// Set this before the game sends the player somewhere else, such as a web page: no interstitial follows.
+/// Set this before the game sends the player somewhere else, such as a web page, so that they see no interstitial when
+/// they come back.
 inline Value<bool> isSentAway{false};
 
 /// Call this when home opens. Only the first call counts.

@@ -6,8 +6,8 @@
 /// Lends shop items in return for videos.
 namespace Loans {
 
-/// Shows a video for an item. Each video lends the item to the player if possible, and after the last one needed they
-/// keep it. Calls `then` after every video, if `asker` still exists.
+/// Shows a video that lends an item to the player, if it can be lent. The last video needed unlocks the item. Calls
+/// `then` if the player watched to the end and `asker` still exists.
 void Watch(const Living& asker, const Reward& what, Function<void()> then = {});
 
 } // namespace Loans

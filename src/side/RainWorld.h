@@ -22,7 +22,7 @@ public:
 private:
     struct Drop {
         vec3 place{0};
-        int earlierFalls = 0;  ///< times this diamond has fallen before
+        int earlierFalls = 0;
         float fallSeconds = 0; ///< seconds since it started to fall
         vec3 splashPlace{0};   ///< where it last hit the ground
     };

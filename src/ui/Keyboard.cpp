@@ -184,8 +184,8 @@ const Place* FocusedField(const std::vector<Place>& places) {
     return nullptr;
 }
 
-/// Returns the first place in a window, rather than on the shared bars. Returns a cross only if there is nothing else.
-/// The ring starts there if there is no primary button.
+/// Returns where the ring starts if there is no primary button: on the first control in a window, not on the shared
+/// bars. Close buttons are the last choice.
 const Place* FirstInWindow(const std::vector<Place>& places) {
     const Place* cross = nullptr;
     for (auto& one : places) {

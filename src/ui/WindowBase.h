@@ -12,7 +12,7 @@ enum class WindowKind {
     Hint,  ///< in front of everything; the back key acts on the window below
 };
 
-/// The base of all windows.
+/// Holds what all windows have in common. Derive new windows from `WindowBase`, below.
 class Window : public UIItemBase {
 public:
     const WindowKind kind;

@@ -197,7 +197,7 @@ void LevelWorld::ShowComboGold(const LevelRun& run) {
 }
 
 void LevelWorld::Revive(const LevelRun& run) {
-    if (road->Revive(run)) CollectPrize(run, run.points[size_t(run.target - 1)].position);
+    if (road->ClearRevivedBlock(run)) CollectPrize(run, run.points[size_t(run.target - 1)].position);
 }
 
 void LevelWorld::PutBack(const LevelRun& run) {

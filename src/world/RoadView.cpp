@@ -153,7 +153,7 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
     }
 }
 
-bool RoadView::Revive(const LevelRun& run) {
+bool RoadView::ClearRevivedBlock(const LevelRun& run) {
     bool hadStar = false;
     for (Laid& block : laid) {
         if (block.point != run.target - 1 || block.trap >= 0) continue;

@@ -23,7 +23,7 @@ public:
     void ShowLanding(const LevelRun& run, const Landing& landing);
     /// Removes everything but the diamonds from the block that the ball was revived on. Returns true if it had a star,
     /// crown or cup.
-    bool Revive(const LevelRun& run);
+    bool ClearRevivedBlock(const LevelRun& run);
 
     /// Replaces the block below the ball, which may have faded. Call this before the ball takes off again.
     void PutBack(const LevelRun& run);

@@ -173,7 +173,7 @@ TEST_F(Results, ImportedSongsKeepScoresButCollectNoStars) {
     EXPECT_EQ(0, PlayerAccount::stars);
 }
 
-TEST_F(Results, StarsOfFreeSongsCountOnceTheSongIsOwned) {
+TEST_F(Results, FreeSongsCollectNoStarsUntilTheyAreOwned) {
     Tutorial::Skip();
     auto& lent = *SongTable::Instance().Find(1010);
     for (int run = 0; run < 2; ++run) SettleRun({.song = &lent, .isFree = true}, Run(3, 0), 1, true);

@@ -95,7 +95,7 @@ TEST_F(Shop, ChargesOnceDespiteQuickTapsOrEscape) {
     }
 }
 
-TEST_F(Shop, AVideoPaysTheLastMissingDiamonds) {
+TEST_F(Shop, AVideoCoversTheMissingDiamonds) {
     PlayerAccount::diamonds = 599;
     ShopWnd::Open();
     Tap(*CardOf(Reward::Ball, 4002)->btnCost);

@@ -30,7 +30,7 @@ inline vec3 Nearest(vec3 point, vec3 from, vec3 to) {
     return squaredLength > 0 ? from + line * glm::clamp(dot(point - from, line) / squaredLength, 0.0f, 1.0f) : from;
 }
 
-/// Returns the same direction as an angle from -180 to 180 degrees.
+/// Wraps an angle to the range from -180 to 180 degrees.
 inline float SignedAngle(float degrees) {
     const float turn = std::remainder(degrees, 360.0f);
     return turn == -180 && degrees > 0 ? 180 : turn;

@@ -28,7 +28,8 @@ namespace {
 
 Global<Transfers> transfers;
 
-/// Escapes spaces and other special characters. In addresses of existing files, `%`, `#` and `?` are escaped, too.
+/// Escapes spaces, control characters and everything outside ASCII. In addresses of existing files, also escapes `%`,
+/// `#` and `?`.
 std::string Encode(std::string_view address) {
     constexpr std::string_view file = "file://";
     bool isOnDisk = address.starts_with(file) && Files::Exists(address.substr(file.size()));

@@ -41,7 +41,7 @@ public:
     Range turn = 0, spin = 0; ///< `turn` is the angle at the start in degrees, `spin` the change per second
     float endSize = 1;        ///< size at the end, relative to the start
     vec3 pull{0};             ///< acceleration, in world space unless `follows` is set
-    float drag = 0;           ///< fraction of its speed that a particle loses per second
+    float drag = 0;           ///< how quickly particles slow down; at 1, 37% of the speed is left after a second
     /// Each particle starts with a random colour between these two.
     Colour lowColour, highColour;
     Gradient colours;                       ///< multiplies the particle's colour during its life

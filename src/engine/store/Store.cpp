@@ -36,8 +36,8 @@ using Values = std::unordered_map<std::string, std::string, TextHash, std::equal
 /// A file of saved values.
 class Database {
 public:
-    /// Unlocked reads the file without locks and journals. This works even if the disk is read-only or another program
-    /// has locked the file.
+    /// `Unlocked` reads the file without locks or a journal. This works even if the disk is read-only or another
+    /// program has locked the file.
     enum class Access { Write, Read, Unlocked };
 
     Database(const Files::Path& file, Access access) {

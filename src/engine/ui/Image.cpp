@@ -7,7 +7,6 @@ REGISTER(Image)
 
 namespace {
 
-/// Adds the outline of a box with rounded corners.
 void AddRoundedBox(const Area& area, float radius, std::vector<vec2>& outline) {
     constexpr int parts = 8;
     for (int corner = 0; corner < 4; ++corner) {

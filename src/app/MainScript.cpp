@@ -52,7 +52,7 @@ void TrackVisit() {
     if (days == 7) EventLog::Add("user_homevisit_7th");
     if (days == 1 && Daily::daysAway == 1) {
         EventLog::Add("get_open_2nd");
-        Daily::daysAway = 0; // so that this is logged only once a day
+        Daily::daysAway = 0; // so that this is logged only once
     }
     EventLog::Add("track_open", {{"first_day", !Counters::hasComeBack},
                                  {"version", Device::Version()},

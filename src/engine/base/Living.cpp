@@ -6,7 +6,7 @@
 
 namespace {
 
-// None of this is ever freed, because static objects may still end while the program exits.
+// None of this is ever freed, because static objects still need it while the program exits.
 uint32_t nextPlace = 1;
 
 std::vector<uint32_t>& freePlaces() {

@@ -8,7 +8,7 @@
 #include <utility>
 
 /// An object that can end while others still refer to it, such as a component, a tween or a routine. When it ends,
-/// every `Ref` to it becomes empty, while a `Keep` still keeps its memory.
+/// every `Ref` to it becomes empty. Its memory isn't freed before the last `Keep` is gone.
 class Living {
 public:
     /// Identifies one object. Later objects can reuse its place, but they get another number.

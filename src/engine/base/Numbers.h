@@ -51,7 +51,8 @@ std::optional<double> ReadShort(std::string_view text);
 /// Removes the spaces at both ends.
 std::string_view Trim(std::string_view text);
 
-/// Removes the spaces around a number and the plus sign before it. Returns an empty text for "+-".
+/// Removes the spaces around a number and the plus sign before it. Returns an empty text for "+-5", which isn't a
+/// number.
 std::string_view TrimNumber(std::string_view text);
 std::optional<double> ReadReal(std::string_view text);
 

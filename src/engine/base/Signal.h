@@ -12,7 +12,7 @@ public:
     using Token = uint32_t;
 
     void Remove(Token token);
-    void Remove(const Living& owner); ///< removes all handlers of this owner
+    void Remove(const Living& owner);
     void Clear();
     bool empty() const;
 

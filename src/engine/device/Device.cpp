@@ -166,7 +166,7 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, in
     std::set<fs::path> entered;
     const auto canEnter = [&](const fs::path& place) {
         std::error_code unreadable;
-        fs::directory_iterator(place, unreadable); // entering an unreachable drive would end the whole search
+        fs::directory_iterator(place, unreadable); // an unreadable folder would end the whole search
         return !unreadable && entered.insert(fs::canonical(place, unreadable)).second; // links can form a loop
     };
 

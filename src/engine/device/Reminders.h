@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// Notifications that the desktop shows later, even if the game isn't running by then. Each reminder has its own name,
-/// which can be used again once the reminder is cancelled. Does nothing on desktops without notifications or timers.
+/// Notifications that the desktop shows later, even if the game isn't running by then. Each reminder has its own name.
+/// To use a name again, cancel the old reminder first. Does nothing on desktops without notifications or timers.
 ///
 ///     Reminders::Schedule("songroad-noon", {.at = noon, .title = "A song is waiting"});
 ///     Reminders::Cancel("songroad-noon"); // also removes it from the screen

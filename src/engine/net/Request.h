@@ -48,7 +48,7 @@ public:
 
     Result result = Running;
     int status = 0;     ///< HTTP status: 200, 404 …
-    float progress = 0; ///< 0 to 1; 0.5 while the length is unknown
+    float progress = 0; ///< 0 to 1; stays at 0.5 during a download of unknown length
     std::string error;  ///< the reason for a failure
     std::string body;
     std::string Header(std::string_view name) const; ///< ignores case; empty if missing

@@ -36,7 +36,7 @@ public:
 
     Component() = default;
 
-    /// Returns the component's object, or a dummy object if the component is itself the dummy of an empty `Ref`.
+    /// Returns the component's object. A component that only stands in for an empty `Ref` has a dummy object.
     SceneObject& object() const { return owner ? *owner : DummyObject(); }
     void SetEnabled(bool on);
     /// True while the component is enabled and its object is shown.

@@ -11,8 +11,8 @@
 
 namespace {
 
-/// The components that are being started or ended. Hooks may change the tree and so start or end more components, which
-/// are added at the end of the list.
+/// The components that are being started or ended. Their hooks may start or end more components, which are added at the
+/// end of the list.
 Global<std::vector<Component*>> stack;
 
 template <class Call>

@@ -102,7 +102,7 @@ public:
     Ref<Tween> ScaleTo(float size, float seconds) { return ScaleTo(vec3(size), seconds); }
 
     const Placing* placing = nullptr;
-    bool isTemplateRoot = false; ///< the root of a template: components outside the template don't search below it
+    bool isTemplateRoot = false; ///< the root of a template: outer components don't look for controls below it
 
 private:
     friend class Component;

@@ -14,7 +14,7 @@ public:
     void RealFFT(std::span<float> data) const;
     /// Reverses RealFFT.
     void InverseFFT(std::span<float> data) const;
-    /// Transforms `size` complex values in place. Each of them is a real and an imaginary part.
+    /// Transforms `size` complex values in place. Each is stored as its real part, followed by its imaginary part.
     void ComplexFFT(std::span<float> data) const;
 
 private:

@@ -24,7 +24,7 @@ struct SongLoad final : Living {
 ///     if (song->clip) music.clip = song->clip;          // once song->isDone
 namespace Recordings {
 
-/// Returns a song. If it is still in memory, it is ready at once, otherwise at the start of a later frame.
+/// Loads a song. If it is still in memory, it is ready at once, otherwise at the start of a later frame.
 std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file);
 
 /// Adds a song that has already been decoded at `Sound::rate`.

@@ -128,8 +128,8 @@ double Elapsed() {
 double Elapsed(double systemTime) {
     State& own = state();
     std::lock_guard lock(own.mutex);
-    // The frame loop rounds to whole steps, so it can be up to half a step behind, and catches up later. A longer gap
-    // was skipped on purpose and doesn't count as game time.
+    // In menus, the frame loop shortens long frames. If it has left out up to half a step, the next frame makes up for
+    // it. Anything longer doesn't count as game time.
     if (const double skipped = own.frameEnd - own.now; skipped > halfStepSeconds) {
         own.time.ahead -= skipped;
         if (own.card != Card::Simulated) own.time.next -= skipped;

@@ -15,7 +15,7 @@ struct Voice {
     bool hasEnded = false;
     float volume = 1;
     float smoothVolume = 1; ///< follows `volume` without clicks
-    float fade = 1;         ///< fades in and out within 5 ms, so that cuts don't click
+    float fade = 1;         ///< 0 to 1; rises and falls within 5 ms, so that cuts don't click
     double at = 0;          ///< position in the clip, in frames
 
     /// Moves the voice to the position of its line at this time.

@@ -127,7 +127,7 @@ bool Exists(const Path& path) {
 bool Write(const Path& file, std::string_view text) {
     if (file.empty()) return false;
     Path fresh = file;
-    // an ending that no other program uses, because the game deletes such files when it starts
+    // a suffix that no other program uses, because the game deletes such files when it starts
     fresh += ".songroad-new";
     if (WriteTo(fresh, text, O_TRUNC) && Move(fresh, file)) return true;
     Remove(fresh);

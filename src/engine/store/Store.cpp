@@ -269,7 +269,7 @@ private:
         for (const char* part : {"", "-journal", "-wal", "-shm"}) {
             const Files::Path old = file.string() + part;
             if (!backup.empty() && Files::Exists(old)) Files::Move(old, backup.string() + part);
-            if (*part) Files::Remove(old); // SQLite would take it for a part of the new file
+            if (*part) Files::Remove(old); // SQLite would think that it belongs to the new file
         }
         if (!Files::Move(fresh, file)) throw std::runtime_error("the file can't be replaced");
     }

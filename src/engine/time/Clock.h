@@ -32,7 +32,7 @@ public:
     Clock(const Clock&) = delete;
     Clock& operator=(const Clock&) = delete;
 
-    /// Returns the readings from now on, for sources that follow this clock.
+    /// Returns what this clock will show from now on, for sources that follow it.
     const Line& line() const { return upcoming; }
 
     /// Called by `Sound`. Applies what was set since the last call. New sounds can't be heard before `from`.

@@ -23,7 +23,6 @@ public:
 
     /// Schedules a call. It is cancelled when `owner` ends.
     static Ref<Delay> In(float seconds, Function<void()> call, Repeat repeat = {}, const Living* owner = nullptr);
-    /// Cancels all calls of an owner.
     static void CancelAll(const Living& owner);
     /// Makes the calls that are due. Called once a frame.
     static void Step();

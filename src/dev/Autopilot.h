@@ -4,7 +4,7 @@
 /// Plays the game with the same input events as a finger.
 class Autopilot final : public Component {
 public:
-    float offCentre = 0; ///< units by which it misses the middle of each block
+    float offCentre = 0; ///< units by which it misses the middle of each block or lantern
 
 protected:
     void OnLateFrame() override;

@@ -3,7 +3,7 @@
 
 class CameraShake;
 
-/// Saves the camera shake that was set in the workshop. Later runs with `--dev` use it until `Reset`.
+/// Saves the camera shake that was set in the workshop. With `--dev`, all levels use it until `Reset`.
 namespace CameraData {
 
 Ref<CameraShake> Shake(); ///< returns the shake of the current level, or nullptr

@@ -96,7 +96,7 @@ void equipInfo::EndLoanSoon() {
     weapon->lentAt() = Daily::UniversalNow() - minutes(weapon->TryDuration) + seconds(10);
 }
 
-/// Adds a watched video, but leaves the last one to be watched.
+/// Counts one more video as watched, but never the last one.
 void equipInfo::AddVideo() {
     if (weapon->videosWatched() + 1 >= TermsOf(*weapon).videos) return;
     ++weapon->videosWatched();

@@ -34,7 +34,7 @@ REGISTER(CheatWnd2)
 
 namespace {
 
-/// Reads and writes a value of the current level's camera shake.
+/// Lets developers change a value of the current level's camera shake, and saves it.
 CheatValue::Number ShakeValue(std::string_view name, float CameraShake::* member) {
     return {name,
             [member] {
@@ -47,7 +47,8 @@ CheatValue::Number ShakeValue(std::string_view name, float CameraShake::* member
             }};
 }
 
-/// Reads and writes the number of the world's colour scheme. Numbers after the last scheme start again at the first.
+/// Lets developers choose the world's colour scheme by its number. Numbers after the last scheme start again at the
+/// first.
 CheatValue::Number ColourSchemeValue() {
     return {"World, colours",
             [] {

@@ -99,7 +99,6 @@ void UseSoundsOf(double ball) {
     if (level && row) level->object().Get<LevelSounds>()->UseBall(row->LandingSounds());
 }
 
-/// Gives the next ball or song that players can get after a run.
 void GiveNextReward(double) {
     if (const auto gift = Songs::GiftAfterRun()) Rewards::Give(*gift);
 }
@@ -184,7 +183,7 @@ constexpr Cheats::Command all[] = {
     {"forget everything", "", "deletes everything that is saved, and quits",
      [](double) {
          PrefsStore::DeleteAll();
-         Store::StopSaving(); // otherwise the current run would still be recorded
+         Store::StopSaving(); // otherwise the game would save new values before it quits
          Program::Quit();
      }},
 };

@@ -104,7 +104,7 @@ void DrawList::Sort(const Frame& frame) {
 
 namespace {
 
-/// The position and colour of an object, as the shaders read them.
+/// An object's transform and colour, as the shaders read them.
 struct Instance {
     vec4 x, y, z;
     vec4 colour;
@@ -269,7 +269,8 @@ void DrawList::Pass::FillBuffers() const {
     glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, buffers.block);
 
-    // Loose triangles contain their own positions. They all use the first instance, which changes nothing.
+    // Loose triangles contain their own positions. They all use the first instance, which neither moves nor colours
+    // them.
     auto& instances = buffers.instanceData;
     auto& order = buffers.indexData;
     instances.assign(1, At(mat4(1), vec4(1)));

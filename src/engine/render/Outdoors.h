@@ -9,6 +9,7 @@
 ///
 ///     Mesh sea(Outdoors::Water(-0.085f));
 ///     Material water("water");
+///     water.isTwoSided = true;
 ///     water.Set("path", vec3(-0.085f, 0.035f, 0.9f));      // the sun's reflection
 ///     water.Set("ripple", Outdoors::Ripple());
 ///     list.Add({.mesh = &sea, .material = &water});

@@ -31,7 +31,7 @@ public:
         Disc, ///< starts on a circle around the y axis, and moves outwards
     };
 
-    float seconds = 1;                ///< how long new particles appear; `loops` repeats this
+    float seconds = 1;                ///< for how long new particles appear; `loops` repeats this
     bool loops = false, plays = true; ///< `plays` starts them when their object becomes active
     float rate = 0;                   ///< particles per second
     std::vector<Burst> bursts;

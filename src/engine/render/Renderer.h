@@ -21,10 +21,10 @@ public:
     Material& Shared(size_t slot = 0);
     Material& Own(size_t slot = 0);
 
-    /// True if the object was in view in the last frame.
+    /// True if this component was drawn in the last frame.
     bool wasSeen() const;
 
-    /// Adds whatever this component draws to the list, if it is in view.
+    /// Adds to the list whatever this component draws in this view.
     virtual void Append(DrawList& list, const View& view) = 0;
 
     /// Returns all running renderers, in the order in which they started.

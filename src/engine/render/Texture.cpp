@@ -62,7 +62,8 @@ uint32_t Texture::Handle() const {
     }
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pending.data());
     pending.clear();
-    if (pending.capacity() > 4096) pending.shrink_to_fit(); // not for small textures, which may change every frame
+    // small textures keep their memory, because they may change every frame
+    if (pending.capacity() > 4096) pending.shrink_to_fit();
     return handle;
 }
 

@@ -33,7 +33,7 @@ public:
     std::string name{}; ///< name of the asset; empty for other images
     bool repeats = false;
 
-    /// Replaces all pixels, or a part that starts at `corner`, counted from the upper left. Colours aren't
+    /// Replaces all pixels, or a part that starts at `corner`, counted from the upper left. Expects colours that aren't
     /// premultiplied.
     void Write(std::span<const uint8_t> pixels) { Write({0, 0}, size, pixels); }
     void Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels);

@@ -28,7 +28,7 @@ void Trail::Append(DrawList& list, const View& view) {
     if (count < 2 || seconds <= 0) return;
     std::array<Corner, maxCount * 2> corners;
     std::array<uint32_t, (maxCount - 1) * 6> triangles;
-    // short trails also fade out completely
+    // a trail that has only just begun also fades out completely
     const double oldest = Time::game - points[(newest + maxCount + 1 - count) % maxCount].time;
     const float shownSeconds = std::max(std::min(seconds, float(oldest)), 1e-3f);
     const vec3 begin = points[newest].place, sight = normalize(begin - view.eye);

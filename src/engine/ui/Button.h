@@ -23,7 +23,7 @@ public:
 
     Callback<> onClick;
 
-    /// Acts as if a finger had pressed it.
+    /// Acts as if the player had tapped the button.
     void Click();
 
     /// Returns the width left for the text. Longer texts shrink first, then they are cut off.

@@ -59,7 +59,7 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     Colour outline{0, 0, 0, 1};
-    vec2 reach{2, 2};  ///< width of the outline in units, sideways and upwards
+    vec2 reach{2, 2};  ///< width of the outline in units, horizontally and vertically
     bool fades = true; ///< the outline fades together with the letters
     FIELDS(outline, reach, fades)
 

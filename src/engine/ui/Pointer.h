@@ -12,6 +12,6 @@ struct Pointer {
     Kind kind = Press;
     int finger = 0;
     vec2 position{0}; ///< in canvas units, measured from the middle of the screen
-    vec2 moved{0};    ///< distance since the last event; `DragBegin`: since the press; `Wheel`: how far it turned
+    vec2 moved{0};    ///< `Drag`: distance since the last event; `DragBegin`: since the press; `Wheel`: in notches
     Ref<SceneObject> pressed{}; ///< the object that the finger went down on
 };

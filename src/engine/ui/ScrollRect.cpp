@@ -104,7 +104,7 @@ void ScrollRect::BeginDrag(vec2 direction) {
     dragTarget->BeginDrag();
 }
 
-/// Scrolls with the wheel. If this list is already at its end, the list around it scrolls instead.
+/// Scrolls with the wheel. If this list can't scroll any further, the list around it does.
 void ScrollRect::ScrollByWheel(const Pointer& wheel) {
     const float from = std::isnan(wheelTarget) ? offset : wheelTarget;
     const float turned = sideways && wheel.moved.x != 0 ? wheel.moved.x : -wheel.moved.y;

@@ -95,7 +95,8 @@ struct ButtonKind : PanelKind {
     ButtonKind(const char* name);
 };
 
-/// An animation: the values that it goes through, and in `time`, how many seconds each step takes.
+/// An animation. `scale`, `alpha`, `up` and `colour` list the values that it goes through, and `time` the seconds for
+/// each step.
 struct Motion {
     std::vector<float> scale, alpha, up, time; ///< `up` is in units
     std::vector<Colour> colour;

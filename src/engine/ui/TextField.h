@@ -36,7 +36,7 @@ public:
     void Take(const Pointer& pointer) override;
 
     /// Sends keys to the focused field. If no field has the focus, typing a letter returns it to the last one, unless
-    /// something covers that field. Returns true if the key was meant for the text.
+    /// something covers that field. Returns true if the rest of the game should ignore the key.
     static bool HandleKey(const InputEvent& event);
     static void LoseFocusUnless(const Ref<SceneObject>& object);
 

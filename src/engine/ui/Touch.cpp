@@ -265,7 +265,7 @@ bool HandleInput(const InputEvent& event) {
     case InputEvent::Release: return ContactHandler(event.finger).Release(point, true);
     case InputEvent::Cancel: return ContactHandler(event.finger).Release(point, false);
     case InputEvent::Wheel: return ContactHandler(event.finger).Wheel(event.position);
-    case InputEvent::KeyDown: RememberClick(); [[fallthrough]]; // keys may open windows, too
+    case InputEvent::KeyDown: RememberClick(); [[fallthrough]]; // the key may open a window under the finger
     default: return TextField::HandleKey(event);
     }
 }

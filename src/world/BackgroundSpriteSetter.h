@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Renderer.h"
 
-/// Shows the player's own image behind everything else, darkened so that the road stays easy to read.
+/// Shows the player's own image behind the road instead of the scenery, darkened so that the blocks stand out.
 class BackgroundSpriteSetter final : public Renderer {
 public:
     bool isShown() const { return image && isWanted; }

@@ -101,7 +101,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     stretch = isRiding || isWin || clock <= hop.start ? 1 : StretchOf(hop, seconds);
     haloStrength = 1;
 
-    // each hop starts a new trail; it fades before the ball lands
+    // rails and spirals keep the trail; any other hop starts a new one, which fades before the ball lands
     const bool isFlying = !hop.isRiding && hop.kind != BallHop::Kind::Spiral && !isWin;
     if (isNewHop && (isFlying || isWin)) trail->Restart();
     SetTrail(isFlying ? 1 - glm::smoothstep(0.5f, 0.85f, progress) : 1);

@@ -19,7 +19,7 @@ public:
 
     /// Changes the ball's look. `model` is a name for `BallShape::Named`.
     void ShowAs(std::string_view model);
-    /// Puts a copy of the ball on top. Call `ShowAs` next to change the ball below it.
+    /// Adds a copy of the lowest ball right above it. Call `ShowAs` next to change the lowest one.
     void Stack() { stacked.push_back(look); }
     /// Removes the ball at the bottom, unless it is the only one.
     void Unstack();

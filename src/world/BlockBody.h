@@ -55,6 +55,6 @@ private:
     const ColourSchemes& colours;
     std::array<std::array<Meshes, 3>, kindCount> bodies;                     ///< by kind, state and detail
     std::array<Meshes, kindCount> marks;                                     ///< before a landing, by kind and detail
-    std::array<std::unique_ptr<const Mesh>, kindCount> hitMarks, spentMarks; ///< by kind; see `Blocks::HitMarks`
+    std::array<std::unique_ptr<const Mesh>, kindCount> hitMarks, spentMarks; ///< after a landing, by kind
     std::array<std::array<Surfaces, 3>, 2> surfaces; ///< first for safe blocks, then for traps; both by state
 };

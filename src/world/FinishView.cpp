@@ -44,8 +44,8 @@ void FinishView::Build(const Ref<ColourSchemes>& levelColours, vec2 lifetimes) {
         const Range& sky = i < distantRockets ? distant : nearby;
         rockets[i] = {.place = {side * between(sky.sideways), between(sky.above), between(sky.ahead)},
                       .colour = shades[i % std::size(shades)],
-                      // The first distant rocket bursts at once. Near ones are fired at longer intervals: they look
-                      // larger and would flicker.
+                      // The first distant rocket bursts at once. Near ones look larger, so the screen would flicker if
+                      // they followed each other as quickly.
                       .delaySeconds = i < distantRockets ? secondsBetweenRockets * float(i) - riseSeconds
                                                          : 2.4f * secondsBetweenRockets * float(i - distantRockets),
                       .burnSeconds = between(lifetimes),

@@ -3,7 +3,8 @@
 #include "engine/render/Renderer.h"
 #include "world/RoadItems.h"
 
-/// Blue effects are for good landings, yellow ones for perfect landings and traps.
+/// The `blue` effects are for good landings, the `yellow` ones for perfect landings and traps. The caller of
+/// `PlayEffect` chooses the actual colour.
 enum class HitEffectType {
     SE_death,
     SE_hit_normal_blue,

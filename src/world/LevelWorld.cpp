@@ -48,7 +48,7 @@ vec2 FireworkTimes(int world) {
     return vec2(tuning.MinFireworkTime, tuning.MaxFireworkTime) / 1000.0f;
 }
 
-/// Returns the z of the arch at the end of the road. The ball flies through it after its last landing.
+/// Returns the z of the arch that the ball flies through after its last landing, or nullopt on endless roads.
 std::optional<float> ArchZ(const LevelRun& run) {
     constexpr float behindLastBlock = 9;
     if (run.points.empty() || run.round.mode == SongData::Endless) return {};

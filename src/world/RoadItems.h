@@ -11,7 +11,7 @@ public:
     /// `place` is the centre of the item, or the foot of a flag. `size` also scales its light. `turn` is in degrees.
     void Draw(DrawList& list, Item item, vec3 place, float size = 1, float turn = 0) const;
 
-    /// Draws a bright number, centred at `place`.
+    /// Draws bright text made of `Glyphs`, centred at `place`.
     void Write(DrawList& list, std::string_view text, vec3 place, float size) const;
 
     static vec3 LightOf(Item item);

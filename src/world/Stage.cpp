@@ -63,7 +63,7 @@ void Stage::Show(const Moment& now) {
     lines->Show(pulse, clock, now.startZ, now.end);
 }
 
-/// Pulses once if the song has passed a beat line. Does nothing after a jump back.
+/// Counts a beat and starts a pulse if the song has passed a beat line. Does nothing after a jump back.
 void Stage::CountBeats(float from, float to) {
     if (to <= from || lines->CountBefore(to) <= std::max(0, lines->CountBefore(from))) return;
     pulse.BeatLine(Time::game);

@@ -6,8 +6,8 @@
 #include "world/SongLight.h"
 #include "world/WeatherView.h"
 
-/// Shows the world around a road: colours, scenery and weather. They pulse with the beat of the song and change with
-/// its sections.
+/// Shows the world around a road. The scenery pulses with the beat of the song. Colours and weather change with its
+/// sections.
 ///
 ///     stage->Build(look);
 ///     stage->SetSong(song, clip, notes);           // once for each song
@@ -29,7 +29,7 @@ public:
     void Build(const WorldLook& look);
     void SetSong(const SongData& song, const std::shared_ptr<const Clip>& clip, const std::vector<ChartNote>& notes);
     void Begin(std::span<const ChartNote> notes);
-    /// Starts the same notes again, in the next colour scheme.
+    /// Call this when the same notes start again. Blends to the next colour scheme.
     void Repeat();
     void Show(const Moment& now);
 

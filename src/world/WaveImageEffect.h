@@ -6,7 +6,7 @@
 /// round.
 class WaveImageEffect final : public Renderer {
 public:
-    /// Half the ring's width, and its speed per second. 1 is half the screen's height.
+    /// Half the thickness of the ring, and how much its radius grows per second. 1 is half the screen's height.
     float waveWidth = 0.3f, waveSpeed = 2.6f;
     float totalFactor = 0.018f; ///< how far the ring shifts the image at most, in screen heights
 

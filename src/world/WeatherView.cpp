@@ -29,7 +29,7 @@ struct Flake {
     float sway; ///< units to each side
     vec2 size;  ///< half its width and height
     float turnsPerSecond;
-    float hole; ///< size of the hole in its middle, 0 to 1
+    float hole; ///< 0 for none; see `SchemeDrawing::AddFlatShape`
     float sharpness;
     vec3 colour;
     float alpha;

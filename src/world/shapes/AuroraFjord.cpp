@@ -107,7 +107,7 @@ vec4 IceShade(vec3, vec3 normal) {
     return vec4(vec3(0.86f + 0.55f * std::max(0.0f, normal.y) + 0.22f * normal.x), 0.06f);
 }
 
-/// Builds icebergs: blocks with seven sides and irregular corners. `shift` varies their shape.
+/// Builds icebergs with seven sides and irregular corners. `shift` varies their shape.
 Piece Icebergs(float shift, const std::vector<Spot>& spots) {
     MeshData block = Shape::Lathe(std::vector<vec2>{{0, 0}, {1, 0}, {0.68f, 0.5f}, {0.35f, 1}, {0, 1}}, 7);
     for (auto& vertex : block.vertices) {

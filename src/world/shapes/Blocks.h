@@ -12,8 +12,8 @@ enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars 
 /// How detailed a block is: `Near` up to 14 units ahead of the ball, `Middle` up to 45, `Far` beyond that.
 enum class Detail { Near, Middle, Far };
 
-/// The meshes and looks of blocks. The top of each mesh is at y 0, except for walls. To draw a mesh, stretch it by
-/// `Road::blockScale`.
+/// The meshes and looks of blocks. The top of a block is at y 0; rails are slightly lower, and walls higher. To draw a
+/// mesh, stretch it by `Road::blockScale`.
 namespace Blocks {
 
 constexpr vec3 wallScale{0.52f, 3, 1}; ///< stretches moving walls, in addition to `Road::blockScale`

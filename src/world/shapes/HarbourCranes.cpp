@@ -71,7 +71,7 @@ Piece Trolleys(const Layer& layer, float reflection, const std::vector<CranePlac
     return piece;
 }
 
-/// Builds plain blocks of houses on low ground, with a gap at the harbour mouth.
+/// Builds plain house fronts on low hills, with a gap at the harbour mouth.
 Piece Town() {
     const std::vector<float> ground{6.3f, 10.2f, 12.4f, 12, 13.9f, 12.8f, 11.9f, 13.4f, 16, 15.8f, 21.8f, 23.4f, 22.3f};
     MeshBuilder town;

@@ -20,7 +20,7 @@ enum class MotionKind {
     Still,
     Rock,   ///< rocks by 2 degrees, like a boat
     Sweep,  ///< turns once in 8 seconds
-    Turn,   ///< turns slowly around its own axis
+    Turn,   ///< turns once in 30 seconds
     Rise,   ///< rises at 0.6 per second, swaying
     Drift,  ///< drifts up to 1 in each direction, while its lights fade in and out
     Wander, ///< moves 24 to either side and back, in 75 seconds

@@ -251,8 +251,7 @@ MeshData Ring(float radius, float thickness, int sides, int steps, float turn) {
 }
 
 MeshData Dodecahedron(float radius) {
-    // Each face of a dodecahedron is centred on a corner of an icosahedron. Each corner is above a face of the
-    // icosahedron.
+    // A dodecahedron has a face above each corner of an icosahedron, and a corner above each of its faces.
     auto centres = IcosahedronCorners();
     for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // the lowest edge runs along x
     MeshData mesh;

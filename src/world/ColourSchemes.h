@@ -28,7 +28,7 @@ public:
 
     /// Blends to the next scheme and returns its index.
     int BlendToNext(float speed = 1);
-    /// Blends to the bright scheme for the end of a song.
+    /// Blends to the bright scheme that songs have from the last chorus on.
     void StartFinale(float speed = 1);
 
     /// Brightens the horizon with the beat and the sky with long notes. Blocks and the ball stay as they are.

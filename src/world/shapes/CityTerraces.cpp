@@ -46,7 +46,7 @@ const MeshData windowPane = Shape::Flat(Outlines::Rectangle({0.85f, 1.25f}));
 
 struct HouseShape {
     MeshData mesh;
-    std::vector<Spot> dark; ///< its dark windows, which light up with the music
+    std::vector<Spot> dark; ///< its dark windows; some light up with the music
 };
 
 /// Adds windows to one wall of a house. Two in three are lit; the others are added to `dark`.

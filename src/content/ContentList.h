@@ -26,7 +26,7 @@ struct ContentList {
     int version = 0;
     std::map<std::string, File, std::less<>> files;
 
-    /// Leaves out unsafe lines: names that could lead out of the folder, and files larger than any song.
+    /// Leaves out unreadable lines, unsafe file names and files larger than any song.
     static ContentList Read(std::string_view text);
     std::string Text() const;
 

@@ -33,7 +33,7 @@ Files::Path PathOf(std::string_view kind, std::string_view name) {
 
 std::optional<std::string> NewerTable(std::string_view name) {
     auto text = Files::Read(PathOf("files", fmt::format("tables/{}.txt", name)));
-    const bool isRegional = name.starts_with("songs-"); // regions without their own table use the general one
+    const bool isRegional = name.starts_with("songs-"); // a server may have one table of songs for all regions
     return text || !isRegional ? text : Files::Read(PathOf("files", "tables/songs.txt"));
 }
 
@@ -77,12 +77,12 @@ public:
     Routine FetchAll(std::vector<Wanted> all);
     /// Starts a download, or returns the one that is already running.
     Ref<Running> Fetch(const Wanted& wanted);
-    /// Downloads a file before those that are already waiting, unless it has just failed.
+    /// Puts a file at the front of the queue, unless it is already on its way or has just failed.
     void FetchSoon(const Wanted& wanted);
     std::optional<Wanted> Listed(std::string_view name) const;
 
     bool lacksRoom = false;
-    int workers = 0; ///< downloads in the background, which no screen waits for
+    int workers = 0; ///< how many files from `waiting` are being downloaded
     bool isReachable = true;
 
 private:
@@ -99,7 +99,7 @@ private:
 
     Lists lists;
     std::deque<Wanted> waiting;
-    std::map<std::string, double> failedAt; ///< when downloads in the background last failed, in real time
+    std::map<std::string, double> failedAt; ///< for each file: `Time::real` when its last background download failed
     std::map<std::string, Ref<Running>> running;
 };
 

@@ -30,7 +30,7 @@ inline Value<uint64_t> minFreeBytes{100'000'000};
 /// Downloads files that only the server has. Ends when all are here or have failed. Returns nullptr if there is nothing
 /// to wait for.
 Ref<Running> Fetch(const std::vector<std::string>& names);
-float Progress(std::string_view name); ///< fraction that has been downloaded, 0 to 1
+float Progress(std::string_view name); ///< how much of an unfinished file is here, 0 to 1; 0 for complete files
 inline Event<> FileArrived;            ///< reports a new file, or a newer version of one
 bool IsReachable();                    ///< false if the last download couldn't reach the server
 

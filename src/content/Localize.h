@@ -19,7 +19,7 @@ std::string Text(std::string_view key, const Values&... values) {
     return Format(Text(key), values...);
 }
 
-/// Returns a day of the calendar: "3 November".
+/// Returns the day and the month: "3 November".
 std::string Day(Calendar::Moment moment);
 /// Returns a place in a short list: "1st", "2nd". Only for numbers up to 20.
 std::string Place(int number);

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/Values.h"
 
-/// Facts that the game can only find out online. It asks for each one once, in the background while it starts, if there
-/// is an address for it (core/Switches.h). Missing or invalid answers change nothing.
+/// Facts that the game can only find out online. At each start, it asks for them in the background, if the switches
+/// have the addresses (core/Switches.h). Missing or invalid answers change nothing.
 namespace OnlineFacts {
 
 STORED(std::string, country, "CountryCodeByIp", ""); ///< two capital letters; decides the songs from the next start on

@@ -22,7 +22,8 @@ Files::Path File();
 void Show(bool on);
 bool Exists();
 
-/// Reads an image and halves its size while it stays larger than `minSize`. Returns nullopt if the game can't read it.
+/// Reads an image, and halves its size as often as it can without going below `minSize`. Returns nullopt if the game
+/// can't read it.
 std::optional<Picture> Read(const Files::Path& file, ivec2 minSize);
 
 /// Returns the newest images in the player's picture folder.

@@ -18,7 +18,7 @@ struct Table {
     size_t songs;
     const char* rank;
 };
-/// What a card of each quality can bring.
+/// What a card of each quality can hold.
 constexpr Table tables[] = {{100, 1, ""}, {200, 3, "B"}, {500, 5, "A"}};
 
 std::vector<Reward> Songs(size_t count) {
@@ -49,7 +49,7 @@ PrizeCards::Card PrizeCards::Draw(int quality, int kind, int fallback, const std
     const Table& table = tables[size_t(card.quality)];
     if (card.quality == Quality::Normal) {
         if (kind > 50) card.gifts = Songs(table.songs);
-    } else if (kind > 33) { // if no ball is left, half of these cards bring songs instead, and vice versa
+    } else if (kind > 33) { // if no ball is left, half of these cards hold songs instead, and vice versa
         const bool prefersBall = kind <= 66;
         card.gifts = prefersBall ? Ball(table.rank, drawnBalls) : Songs(table.songs);
         if (card.gifts.empty() && fallback >= 51)

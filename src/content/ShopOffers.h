@@ -2,7 +2,7 @@
 #include "core/Values.h"
 #include "data/WeaponTable.h"
 
-/// Which balls the shop, the home screen and gifts suggest to the player, and where a dot marks something new. What the
+/// Which balls players are offered in the shop, at home and as gifts, and where a dot marks something new. What the
 /// player owns and wears is in Collection.h.
 ///
 ///     shopTag->SetActive(ShopOffers::HasShopDot());
@@ -15,7 +15,7 @@ int NextLockedWithBuff(int id); ///< the next locked ball with a buff after this
 
 /// Surprise balls: the player pays first and then sees which ball it is.
 constexpr int surprisePrice = 500;
-std::vector<WeaponData*> Surprises(int page); ///< balls that a surprise can bring; pages count from 1
+std::vector<WeaponData*> Surprises(int page); ///< balls that players can get as a surprise; pages count from 1
 int DrawSurprise(int page);                   ///< also shows a hint if no ball is left
 int BuySurprise();                            ///< returns 0 if the player has too few diamonds
 

@@ -5,7 +5,7 @@
 namespace SongSuggestions {
 
 /// Returns an open song to play next. Songs that the player has never opened come first, then songs with stars left to
-/// win, which take turns, then all others.
+/// win, then all others. Songs that have been opened take turns.
 SongData* Next();
 
 /// Returns about 20 songs for the list below the result. Locked ones take turns.

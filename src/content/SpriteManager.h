@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Texture.h"
 
-/// Finds images by their names in tables.
+/// Finds covers by their names in tables.
 namespace SpriteManager {
 
 /// Returns the cover with this name. `name` can also be the full path of an image. If there is no such cover, returns a

@@ -6,8 +6,8 @@ namespace StarBall {
 
 /// Returns the next ball. Returns nullptr if the player owns all of them, or can't win enough stars for it.
 WeaponData* Goal();
-/// Returns the stars won for the next ball. The ball needs `SpecialNum` stars, and the last run may have brought a few
-/// more.
+/// Returns how many stars the player has won for the next ball. This can be more than its `SpecialNum`, because a run
+/// can win several stars.
 int Stars();
 bool IsEarned();
 

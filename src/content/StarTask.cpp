@@ -16,7 +16,7 @@ bool StarTask::HasRewards() { return PlayerAccount::StarTask() < 3 || StarBall::
 
 int StarTask::StarsFor(int id) {
     const auto& needed = RemoteDataTable::Instance().starsPerTask;
-    return id == ball && needed.size() > 1 ? needed[1] : 0; // the second task brings the ball
+    return id == ball && needed.size() > 1 ? needed[1] : 0; // the ball is the reward of the second task
 }
 
 void StarTask::ShowNext() {

@@ -20,8 +20,8 @@ STORED(int, daysAway, "DaysAway", 0);
 /// may have passed.
 void CheckNewDay();
 
-/// Returns true if `one` is on a later day than `other`. Also returns true if `other` is more than a day ahead: it was
-/// saved while the clock was wrong, and there would be no daily rewards until that date.
+/// Returns true if `one` is on a later day than `other`. Also returns true if `other` is more than a day ahead, because
+/// it was saved while the clock was wrong. Otherwise players would get no daily rewards until that date.
 inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
     return Calendar::Day(one) > Calendar::Day(other) || other > one + std::chrono::days(1);
 }

@@ -19,7 +19,7 @@ private:
     void OnStart() override { onStart(); }
 };
 
-/// Shows one child some seconds after the others.
+/// Shows one child a few seconds after the others.
 ///
 ///     { "is": "DelayEnableAnim", "target": "giveUp", "delay": 2, "children": [ { "name": "giveUp", … } ] }
 class DelayEnableAnim final : public Component {

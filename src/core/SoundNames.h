@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-/// Sounds that several screens play (assets/sounds).
+/// Names of common sounds (assets/sounds).
 namespace SoundNames {
 
 inline constexpr std::string_view click = "click", count = "count", diamond = "diamond", miss = "miss", best = "best",

@@ -7,7 +7,7 @@
 /// Turns parts of the game on and off, and holds its web addresses. The workshop can change these defaults, and so can
 /// the file remote.json in the player's folder.
 struct Switches {
-    bool prizeCardFeature = false;      ///< runs fill a card that brings songs, balls or diamonds
+    bool prizeCardFeature = false;      ///< landings fill a card that holds songs, balls or diamonds
     bool ISCopyTableChannel = true;     ///< false: new players choose their music, and learn to keep a finger down
     bool needInsertCard = false;        ///< shows a ball among the songs of the first group
     bool ratingFeature = false;         ///< home and the settings ask for a rating; needs addressShop
@@ -34,12 +34,12 @@ struct Switches {
     bool OffOpenAD = true;          ///< false: an interstitial when players start the game or come back to it
 
     std::string Xmas_Over_Time;    ///< the festival's last second: 2026_12_26_23_59_59; empty: 26 December
-    int Xmas_Triple_Snowflake = 0; ///< 1: runs bring three times as many snowflakes
+    int Xmas_Triple_Snowflake = 0; ///< 1: players get three times as many snowflakes for a run
 
     // web pages; buttons without an address are hidden
     std::string addressShop, addressPrivacy, addressTerms, addressConsent;
 
-    // servers that the game contacts when it starts; without an address it opens no connection
+    // servers; the game only contacts those that have an address
     std::string addressContent; ///< newer tables, songs and covers (docs/serving-songs.md)
     std::string addressCountry; ///< returns the player's country, which decides their songs: {"country": "TW"}
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,

@@ -53,7 +53,7 @@ struct GroupThemeTable final : DataTableBase<GroupThemeData, GroupThemeTable> {
     std::string TableName() const override { return "themes"; }
 };
 
-/// A daily task, which brings snowflakes.
+/// A daily task that players do for snowflakes.
 struct TaskData {
     int Id = 0;
     std::string Name;

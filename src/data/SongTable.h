@@ -11,7 +11,7 @@ enum class SongUnlockType {
     OPEN = 0,    ///< UnlockNum: player level
     DIAMOND = 1, ///< UnlockNum: price
     Always = 2,
-    Try = 3,      ///< UnlockNum: price; a video lends it for one run
+    Try = 3,      ///< UnlockNum: price; players can also watch a video to borrow it for one run
     Activity = 5, ///< a festival song; UnlockNum: price at other times
     Crowns = 6,   ///< UnlockNum: player level and crowns
     Gold = 7,     ///< UnlockNum: price
@@ -50,9 +50,9 @@ struct SongData {
     float FirstBPM = 0; ///< seconds until the first beat
     int HP = 0;         ///< lives; 0 counts as 1
     int RunSpeed = 0;   ///< nothing uses this yet
-    int Scene = 0;      ///< id of a world; levels ignore it, since the worlds take turns
+    int Scene = 0;      ///< id of a world; nothing uses it, since the worlds take turns
     std::string SceneBg;
-    std::string Snowflake;  ///< fewest and most snowflakes that a run brings: 3_5
+    std::string Snowflake;  ///< fewest and most snowflakes that players get for a run: 3_5
     int EventUnlockNum = 0; ///< snowflakes that unlock it during the festival
     std::string LeaderBoardId;
     int SelfPlayAudio = 0; ///< 1: landings make sounds

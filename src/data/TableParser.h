@@ -19,7 +19,7 @@ struct Grid {
 };
 std::optional<Grid> ParseTable(std::string_view name);
 
-/// Returns the newer text of a table if an update brought one.
+/// Returns the newer text of a table if an update has one.
 using Source = std::function<std::optional<std::string>(std::string_view name)>;
 void PreferTextsFrom(Source source);
 

@@ -11,7 +11,7 @@ enum class EquipUnlockKind {
     RewardedAd = 2,        ///< UnlockNum: videos
     Vip = 3,               ///< players can't get it
     Christmas = 5,         ///< a festival gift; UnlockNum: price at other times
-    AdTrial = 6,           ///< UnlockNum: videos; each one lends it, and the last one unlocks it
+    AdTrial = 6,           ///< UnlockNum: videos; players borrow it after each one, and own it after the last
     DiamondsOrAdTrial = 7, ///< UnlockNum: price and videos
     Level = 8,             ///< UnlockNum: player level
 };

@@ -47,7 +47,7 @@ std::string Country() {
     return (region.sim.empty() ? region.address : region.sim).substr(0, 2);
 }
 
-/// Adds an event with this value, and with the value times each factor. Advertisers compare these with their own sums.
+/// Adds an event with this value, and with the value times each factor.
 void AddEvent(std::string_view event, double value, std::initializer_list<double> factors = {}) {
     EventLog::Values values{{"value", value}, {"country", Country()}};
     for (double factor : factors) values[fmt::format("times_{}", factor)] = factor * value;

@@ -7,7 +7,7 @@
 #include <vector>
 
 enum class AdFormat {
-    Video,        ///< fills the screen and brings a reward; players ask for it
+    Video,        ///< fills the screen; players ask for it to get a reward
     Interstitial, ///< fills the screen between two pages
     Banner,       ///< a strip at the bottom of a page
     Card,         ///< a small box on a page

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <variant>
 
-/// Writes down what happens in the game, event by event, to events.log in the player's own folder. Keeps only the
+/// Writes what happens in the game to events.log in the player's own folder, one line for each event. Keeps only the
 /// latest events, about a megabyte. Nothing leaves the computer.
 ///
 ///     EventLog::Add("btn_shop_random", {{"ball", 4005}});

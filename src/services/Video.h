@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-/// Why a player watches a video. NONE and ShowInts bring no reward and are not counted.
+/// Why a player watches a video. NONE and ShowInts have no reward and aren't counted.
 enum class RewardAdType {
     NONE,
     UnlockSong,

@@ -10,7 +10,7 @@ inline Value<bool> stacksBalls{false};    ///< picked-up balls form a stack, and
 inline Value<bool> testsLanterns{false}; ///< turns lanterns with diamonds into dark ones, and long ones into great ones
 inline Value<float> songSpeed{1};        ///< any value but 1 replaces the speed of songs, except in endless runs
 inline Value<int> extraFrameMs{0};       ///< makes every frame this much longer
-STORED(int, minFrameRate, "FPSMin", 58); ///< frames per second; the log reports lower rates
+STORED(int, minFrameRate, "FPSMin", 58); ///< frames per second; DeveloperBar logs lower rates
 STORED(bool, ignoresCountry, "IpSim", false); ///< the songs depend on the player's language only
 
 } // namespace DebugSettings

@@ -35,7 +35,7 @@ struct BallHop {
     /// True if the ball flies to `toX` on its own.
     bool SteersItself() const { return kind == Kind::Sideways || kind == Kind::Spiral; }
 
-    /// Returns the ball's pose at a time. `x` is where the player has steered it.
+    /// Returns the ball's pose at a given time. `x` is where the player has steered it.
     BallPose At(float clock, float x) const;
 
     /// Returns the pose of a ball that missed its block `seconds` ago: it flies on and sinks.

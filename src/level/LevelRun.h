@@ -8,7 +8,7 @@
 #include <optional>
 #include <span>
 
-/// One run through a song, as plain data. The level clock and the player's finger drive it.
+/// One run through a song, without graphics or sound. The level clock and the player's finger drive it.
 ///
 ///     run.Start(chart.notes, {}, song.HP);
 ///     // every frame

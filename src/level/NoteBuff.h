@@ -29,7 +29,7 @@ bool Forgives(NoteBuff buff, const BuffedNote& note);
 /// Returns the factor for the note's points. Without their own buff, diamonds and stars score 0.
 float FactorOf(NoteBuff buff, const BuffedNote& note);
 
-/// Returns how long a fever lasts, in seconds.
+/// Returns how long a fever lasts. Only the buff `FeverTime` adds `extraSeconds`.
 float FeverSeconds(NoteBuff buff, float usualSeconds, float extraSeconds);
 
 /// A finger on one half of the screen.
@@ -38,11 +38,11 @@ struct PressState {
     float noteStart = 0; ///< start time of the note it holds
 };
 
-/// Where the camera leans while notes are held. `Both` means that two notes started together, so it looks straight
+/// Which way the camera leans while notes are held. `Both` means that two notes started together, so it looks straight
 /// ahead.
 enum class Lean { None, Left, Right, Both };
 Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right);
 
-/// Returns 1 if a part of the scenery lights up on this beat, otherwise 0. `drawn` is a random number from 0 to 9.
-/// Every other beat stays dark.
+/// Returns 1 if a floor tile lights up on this beat, otherwise 0. `drawn` is a random number from 0 to 9. Every other
+/// beat stays dark.
 float BeatLight(NoteBuff buff, int beat, int drawn);

@@ -67,8 +67,8 @@ void Person::Aim(const LevelRun& run) {
     moveDueAt = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timingSpread)) + (dreams ? 0.35f : 0);
 }
 
-/// Returns the x that the player aims for. `errorScale` multiplies how far they miss it. They move little for blocks as
-/// wide as the road, and not at all for walls.
+/// Returns the x that the player aims for. `errorScale` multiplies how far they miss it. For blocks as wide as the road
+/// they only drift towards the middle, and for walls they don't move at all.
 float Person::PlaceOf(const NotePoint& point, float hand, float errorScale) {
     if (point.block == BlockType::Wall) return hand;
     float place = Road::PlaceOf(point, point.landTime).x;

@@ -25,7 +25,7 @@ struct Round {
     float startZ = 0;            ///< z of the ball when the level clock reads 0
     std::vector<int> balls = {}; ///< ids of balls to pick up, in this order
     int hiddenBall = 0;          ///< id of the ball hidden in the second half of the road, or 0
-    int firstUnguidedTrap = 0;   ///< the first block with traps that gets no arrow, counted from 1; 0 for no arrows
+    int firstUnguidedTrap = 0;   ///< arrows point out the blocks before this trap, counted from 1; 0 for no arrows
 };
 
 /// Turns a chart into blocks. Gaps get none. Endless rounds also leave out the blocks of the stars that they skip,
@@ -35,7 +35,7 @@ void Lay(std::span<const ChartNote> notes, const Round& round, std::vector<NoteP
 /// Returns the x of a chart's `Line`.
 inline float LineX(int line) { return outerLaneX * (float(line) / 256 - 1); }
 
-/// Returns the position of a block at a time. Sliding blocks move.
+/// Returns the position of a block at a given time. Sliding blocks move.
 vec3 PlaceOf(const NotePoint& point, float clock);
 
 /// Returns the rotation of a block about x, y and z, in degrees.

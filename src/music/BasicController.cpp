@@ -25,7 +25,7 @@ constexpr int warmUpMs = 20000;           // how long the road stays easy
 
 constexpr int lookMs = 180, lookSidewaysMs = 720; // time to see a block in the same lane, and in another lane
 constexpr int lookAheadMs = 1200;                 // how far ahead players look at most
-constexpr int maxRestMs = 3000;                   // a finger that rests for longer misses a block
+constexpr int maxRestMs = 3000;                   // a finger that rests for longer should miss a block
 constexpr int maxFamiliarRestMs = 7000;           // maxRestMs for a part of the road that repeats
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }

@@ -227,8 +227,8 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
     return variety;
 }
 
-/// Returns how much sound begins at this part of each beat. Swung notes come just before the next beat, so sounds two
-/// thirds of a beat later raise the value, and sounds one third later lower it.
+/// Returns how strongly new sounds start at this part of each beat. Swung notes come just before the next beat, so
+/// sounds two thirds of a beat later raise the value, and sounds one third later lower it.
 std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats, float part) {
     auto lead = StrongestNear(pulse.newSounds, beats, part);
     const auto early = StrongestNear(pulse.newSounds, beats, part + 1 / 3.0f),

@@ -58,7 +58,7 @@ public:
     void Hold();
     /// Continues where the song stopped.
     void Continue();
-    /// Continues after the countdown.
+    /// Counts down from three, then continues.
     void Resume();
     /// Fades the music out and ends the song.
     void End(float fadeSeconds);

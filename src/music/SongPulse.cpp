@@ -113,7 +113,7 @@ void SongPulse::FindChords() {
             timbres[i][tones + std::min(size_t(pitch), std::tuple_size_v<Timbre> - tones - 1)] += level;
         }
 
-    // Find tones that sound after a step but not before it. A change of loudness alone doesn't count.
+    // Find tones that are louder after a step than before it. If all tones get louder together, that doesn't count.
     constexpr int around = int(0.2f / step);
     std::array<std::vector<float>, tones> smooth;
     for (size_t tone = 0; tone < tones; ++tone) {

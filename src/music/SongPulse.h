@@ -22,7 +22,7 @@ public:
     /// Call this after adding the whole song. `gain` is the factor by which a quiet recording is made louder.
     void Finish(float gain);
 
-    std::vector<float> newSounds;    ///< how much sound begins in each step
+    std::vector<float> newSounds;    ///< how strongly new sounds start in each step
     std::vector<float> chordChanges; ///< how much the harmony changes, compared with the changes around it
     std::vector<float> soundsPerSecond;
     std::vector<float> accents; ///< how much each step sounds like a beat

@@ -22,7 +22,7 @@ constexpr float toleranceSeconds = 0.045f; ///< a note may be early or late by t
 /// A place where the road may have a block.
 struct Place {
     float time = 0;
-    float heard = 0;  ///< how much sound begins there; 1 is average
+    float heard = 0;  ///< how strongly new sounds start there; 1 is average
     size_t group = 0; ///< places at the same point of a repeated phrase are in the same group
     bool hasBlock = false;
 };
@@ -36,7 +36,7 @@ struct Group {
     bool isOnBeat = false, isChosen = false;
 };
 
-/// Divides each beat into `parts` places, and measures how much sound begins at each.
+/// Divides each beat into `parts` places, and measures how strongly new sounds start at each.
 std::vector<Place> FindPlaces(const std::vector<float>& heard, std::span<const float> beats, size_t parts) {
     const auto reach = long(std::lrint(toleranceSeconds / SongPulse::step));
     std::vector<Place> places;
@@ -92,8 +92,8 @@ std::vector<Group> MakeGroups(std::vector<Place>& places, std::span<const size_t
         auto& group = groups[i];
         group.isOnBeat = i % parts == 0;
         group.heard /= float(group.places.size());
-        // If nearly as much sound begins halfway between beats, some players will hear the beat there. So allow half as
-        // many blocks again.
+        // If new sounds start almost as strongly halfway between beats, some players will hear the beat there. So allow
+        // half as many blocks again.
         const bool mayBeBeat = 2 * (i % parts) == parts && group.heard > 0.8f * groups[i - parts / 2].heard;
         group.blocksPerSecond =
             std::min(group.blocksPerSecond * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), maxBlocksPerSecond);

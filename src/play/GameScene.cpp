@@ -54,7 +54,7 @@ std::vector<int> BallsOnRoad() {
     return balls;
 }
 
-/// Returns the first block with traps that gets no arrow, or 0 for no arrows.
+/// Returns the number of the trap where the arrows for beginners end, or 0 for no arrows.
 int FirstUnguidedTrap() {
     if (PlayerAccount::alwaysShowsArrows) return std::numeric_limits<int>::max();
     return PlayerAccount::trapGuide == 1 ? 6 : 0;

@@ -12,7 +12,7 @@ enum class Replay;
 struct LevelInitData : Entry {
     std::shared_ptr<const Clip> clip;
     std::vector<ChartNote> notes, hardNotes; ///< hardNotes is empty if the song has no hard road
-    bool isSideRoad = false;                 ///< a fall ends the run, and the result isn't recorded
+    bool isSideRoad = false;                 ///< a fall ends the run, and the run pays nothing
 };
 
 /// Runs a level: steers the ball and judges its landings. `Performance` plays the song and keeps the clock,

@@ -14,8 +14,8 @@ REGISTER(LevelSounds)
 static constexpr float ballVolume = 0.3f; // keeps landings quieter than the music
 static constexpr float blockVolume = 0.15f;
 
-/// Plays the sound of the ball. On the exact middle of a block, adds the octave above it, which sounds brighter but no
-/// louder.
+/// Plays the sound of the ball. On the exact middle of a block, adds the same sound an octave higher, which makes it
+/// brighter but no louder.
 static void PlayBall(const std::string& sound, float volume, bool isExact) {
     Sounds::PlayLanding(sound, isExact ? 0.85f * volume : volume);
     if (isExact) Sounds::PlayLanding(sound, 0.5f * volume, 12);

@@ -32,7 +32,7 @@ struct RunResult {
 };
 
 /// Records a run and pays for it. Everything is saved together, so if the game is killed, the run counts once or not at
-/// all. `progress` is how much of the song was played, from 0 to 1.
+/// all. `progress` is how much of the song was played: 1 is all of it, and endless runs can go beyond that.
 RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool isFinished, float songSeconds = 80);
 
 /// Call this when the result is shown. Counts the result. After the tutorial, also unlocks the tutorial's song.

@@ -42,7 +42,7 @@ struct Beam {
 };
 extern const std::array<Beam, 3> beams;
 
-/// One run in the lantern range, as plain data. The song's clock and the player's finger drive it.
+/// One run in the lantern range, without graphics or sound. The song's clock and the player's finger drive it.
 ///
 ///     run.Start(chart.notes, 3);
 ///     // every frame

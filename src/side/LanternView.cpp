@@ -15,7 +15,7 @@ namespace {
 
 constexpr float halfBurningLength = 7.8f; ///< half the length of the part of the string that burns when a fever starts
 constexpr float halfStringLength = 60;    ///< half the length of the string, which is longer than any window is wide
-constexpr float growSeconds = 0.6f;       ///< how long new lanterns grow, so that large ones don't cover the score
+constexpr float growSeconds = 0.6f;       ///< new lanterns grow for this long, so that they don't cover the score
 constexpr float halfHeight = 0.95f;       ///< half the height of a lantern
 constexpr float smallSize = 0.74f;
 constexpr int tilesAcross = 7, tilesAhead = 6;

@@ -164,7 +164,7 @@ TEST_F(ContentServerTest, TheServerCanOnlyChangeFestivalSwitches) {
     EXPECT_EQ("2026_12_31_12_00_00", Switches::Now().Xmas_Over_Time) << "the player's own file takes precedence";
 }
 
-TEST_F(ContentServerTest, UnfinishedDownloadsContinueAtTheNextStart) {
+TEST_F(ContentServerTest, TheNextStartCompletesUnfinishedDownloads) {
     for (const bool canResume : {true, false}) {
         Files::Remove(Files::Cache());
         files.canResume = canResume;
@@ -187,7 +187,7 @@ TEST_F(ContentServerTest, ASongArrivesDespiteABadConnection) {
     EXPECT_GT(files.resumedRequests, 4);
 }
 
-TEST_F(ContentServerTest, FilesThatDoNotMatchTheListAreIgnored) {
+TEST_F(ContentServerTest, DamagedOrUnsafeDownloadsAreIgnored) {
     StartAtHome();
     ASSERT_TRUE(NewSong());
     const std::string table = *Files::Read(files.path / "start/tables/songs.txt");

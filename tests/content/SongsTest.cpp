@@ -63,7 +63,7 @@ TEST_F(SongChoice, PlayerLevelsUnlockSongsAndGroups) {
     }
 }
 
-TEST_F(SongChoice, GiftsAreBallsFirstAndThenSongs) {
+TEST_F(SongChoice, BallsAreGivenBeforeSongs) {
     for (const int ball : {4013, 4004}) {
         EXPECT_EQ(ball, Songs::GiftAfterRun()->id);
         WeaponTable::Instance().Find(ball)->SetUnlocked();

@@ -141,7 +141,7 @@ TEST_F(Progress, LockedBallsAreFoundByRankAndStarTask) {
     EXPECT_EQ(4013, balls.NextHidden()->Id);
 }
 
-TEST_F(Progress, TheFirstBlocksForDiamondsAreFound) {
+TEST_F(Progress, TheFirstBlockSetThatCostsDiamondsIsFound) {
     for (const auto& [rows, id] : {std::pair("5001\t0\n5002\t8\n5003\t1\n5004\t1", 5003), {"5001\t0\n5002\t7", 0}}) {
         tables["blocks"] = std::string("\nId\tUnlockType\n") + rows;
         BlockTable::Instance().Reload();
@@ -171,7 +171,7 @@ TEST_F(Progress, EnoughStarsRaiseThePlayerLevelByOne) {
     EXPECT_EQ(1, refreshed);
 }
 
-TEST_F(Progress, TheHighestPlayerLevelKeepsItsStars) {
+TEST_F(Progress, StarsKeepCountingAtTheHighestPlayerLevel) {
     PlayerAccount::level = 3;
     PlayerAccount::Init();
     PlayerAccount::starsSinceLevelUp = 40;

@@ -110,7 +110,7 @@ TEST_F(Workshop, AnInterstitialPaysNothingAndCountsForNoTask) {
     EXPECT_EQ(0, watched) << "the video doesn't count for a task";
 }
 
-TEST_F(Workshop, HouseAdsShowTheHighestPayingVideo) {
+TEST_F(Workshop, HouseAdsShowTheHighestPayingVideoLoadedSoFar) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Cheats::Run("network"));
     auto asker = SceneObject::New("asker");

@@ -106,7 +106,7 @@ TEST_F(Objects, AFailingComponentDoesNotStopOthers) {
     EXPECT_THAT(log, testing::HasSubstr("Recorder, OnFrame: on purpose"));
 }
 
-TEST_F(Objects, RoutinesWaitAndEndWithTheirComponent) {
+TEST_F(Objects, RoutinesRunInOrderUntilTheirObjectIsHidden) {
     auto object = SceneObject::New("a");
     auto& recorder = object->Add<Recorder>();
     calls.clear();

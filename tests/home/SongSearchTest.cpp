@@ -30,7 +30,7 @@ TEST_F(SongSearchTest, FindsWordsInTitlesAndArtists) {
     EXPECT_EQ(8u, SongSearch::Popular().size());
 }
 
-TEST(SongSearchQuery, PrefersWordsInARow) {
+TEST(SongSearchQuery, PrefersWordsTogetherAndAtTheBeginning) {
     using SongSearch::SearchText;
     const std::string apart = SearchText({"Night", "CD 1/02"}), row = SearchText({"Rain", "Sampler/CD 2"}),
                       beginning = SearchText({"CD 2 Intro"}), other = SearchText({"CD 1"});

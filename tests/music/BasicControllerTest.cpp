@@ -92,7 +92,7 @@ TEST(BasicController, ARepeatedPhraseUsesTheSameLanes) {
     EXPECT_GE(lanes.size(), 3);
 }
 
-TEST(BasicController, TheWorldChangesWhereTheMusicChanges) {
+TEST(BasicController, SectionsStartWhereTheMusicChanges) {
     auto onsets = Steady(100, 0.5f, 20, 5);
     onsets[41].strength = 30; // an accent at 21.6 s
     RandomSource random(3);

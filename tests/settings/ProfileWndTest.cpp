@@ -49,7 +49,7 @@ TEST_F(Profile, ShowsANumberUntilThePlayerChoosesAName) {
     EXPECT_EQ("Mara", *PlayerAccount::name);
 }
 
-TEST_F(Profile, ThePlayerCanChangeTheirNameAgain) {
+TEST_F(Profile, TheNameCanChangeAgainAndIsCutAtTwentyLetters) {
     auto page = Open<ProfileWnd>();
     Wait(0.5f);
     for (const std::string name : {"Wilhelmina Wagenmann", "Mara"}) {

@@ -117,7 +117,7 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
 }
 
 /// Simulates beginners, who fall in nearly every run.
-TEST_F(TwoMonths, SkippedResultsAndAMovedClockCostNothing) {
+TEST_F(TwoMonths, SkippedResultsAndAMovedClockHardlyMatter) {
     struct Player {
         const char* name;
         bool waitsForResults = false, movesClock = false;

@@ -38,7 +38,7 @@ std::vector<LanternRun::Outcome> PlayAt(LanternRun& run, float x, float end,
 
 } // namespace
 
-TEST(LanternRun, JudgesTheBeamWhenTheLanternTouchesTheString) {
+TEST(LanternRun, JudgesHowCloseAndHowLateTheBeamIs) {
     const struct {
         const char* what;
         float x, arrivesAt; // the beam is at `x` from `arrivesAt` seconds on

@@ -188,7 +188,7 @@ TEST_F(LongList, CanScrollSideways) {
     EXPECT_EQ(23, filled.back());
 }
 
-TEST_F(LongList, NewRowsAtTheFrontDontMoveTheView) {
+TEST_F(LongList, NewRowsAtTheFrontDoNotMoveTheView) {
     ShowSongs();
     list->MoveTo(300, 0);
     Wait(0.1f);

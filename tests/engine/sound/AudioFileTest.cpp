@@ -59,7 +59,7 @@ TEST_F(AudioFileTest, AllFormatsSoundTheSame) {
     }
 }
 
-TEST_F(AudioFileTest, AnyNumberOfChannelsBecomesStereo) {
+TEST_F(AudioFileTest, MonoAndSurroundFilesBecomeStereo) {
     const struct {
         const char* options;
         float loudest;

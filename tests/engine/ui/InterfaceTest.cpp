@@ -295,7 +295,7 @@ TEST_F(Interface, IgnoresTouchesWhileSwitchedOff) {
     }
 }
 
-TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
+TEST_F(Interface, ADraggedListCoastsAndSpringsBack) {
     auto list = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ is: "Column", gap: 10, children: [
         { name: "first", is: "Button", width: 500, height: 390 }, { height: 390 }, { height: 390 }, { height: 390 } ] }] })");
     auto scroll = list->Get<ScrollRect>();

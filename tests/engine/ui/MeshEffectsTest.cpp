@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(UIGradient, EachShapeHasItsOwnDirection) {
+TEST(UIGradient, EachShapeSpreadsTheColoursItsOwnWay) {
     UIGradient effect;
     effect.gradient.colours = {{0, {0, 0, 0}}, {1, {1, 1, 1}}};
     effect.corners = {Colour{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {0, 0, 0}};

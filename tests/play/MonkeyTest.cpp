@@ -229,7 +229,7 @@ struct Monkey : Play {
     int startingDiamonds = 0; ///< diamonds at the start, minus what surprise balls have cost
     int runs = 0;
     int revives = 0;       ///< revives in this frame
-    int actionsInVain = 0; ///< actions since the last run, result or change of scene
+    int actionsInVain = 0; ///< actions since the last sign of progress, such as a run or a new scene
     bool hadVideo = false;
     bool opensWindowsDirectly = false; ///< without pressing their buttons; payments aren't checked
 };

@@ -208,7 +208,7 @@ TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
     }
 }
 
-/// Copies the saves right after the payment and opens the copy, as if the game had been killed in between.
+/// Copies the saves right after the payment and opens the copy, as if the game had been killed at that moment.
 TEST_F(Results, ARunPaysExactlyOnceEvenIfTheGameIsKilled) {
     const int before = PlayerAccount::diamonds;
     const auto result = SettleRun({&song()}, Run(3, 7), 1, true);

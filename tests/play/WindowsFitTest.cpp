@@ -68,7 +68,7 @@ Area Seen(const Control& control, const Area& area) {
     return list ? area.ClippedTo(list->rect().inCanvas()) : area;
 }
 
-/// Returns every window of the game, and the states in which some of them look different.
+/// Returns every window except the workshop, and the states in which some of them look different.
 std::vector<std::string> Everything() {
     std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel", "ADFreeRewardPanel:done"};
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());

@@ -10,7 +10,7 @@ namespace {
 
 using Ending = AdNetworkAdapter::Ending;
 
-/// An ad network that has a video for each unit in `prices`. The test sets how the videos end.
+/// An ad network that has an ad for each unit in `prices`. The test sets how the ads end.
 struct SomeNetwork final : AdNetworkAdapter {
     struct State {
         std::map<std::string, double> prices;

@@ -84,7 +84,7 @@ struct TwoMonths : StartedGame {
 
 TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
     Start([] { Tutorial::Skip(); });
-    constexpr int diamondsPerDay = 2000; ///< players also gain about one player level a day
+    constexpr int diamondsPerDay = 2000;
     int daysWithoutReward = 0;
     std::string diary;
     for (int day = 1; day <= 56; ++day) {
@@ -94,6 +94,7 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
         const auto wishes = Wishes();
         int nearest = 1000, farthest = 0, missing = 0;
         for (auto& wish : wishes) {
+            // players gain about one player level a day
             const int days = wish.price > 0
                                  ? (wish.price - PlayerAccount::diamonds + diamondsPerDay - 1) / diamondsPerDay
                                  : wish.level - PlayerAccount::level;

@@ -10,8 +10,8 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// The row of a sound file or of one of the player's songs. A press on the cover plays a preview, and a press anywhere
-/// else starts the song.
+/// The row of a sound file or of one of the player's songs. A press on the cover plays a preview. A press on the row
+/// starts the song, after making a road for it if it has none.
 class DIYSongItem final : public UIItemBase {
 public:
     Ref<Record> mRecord;

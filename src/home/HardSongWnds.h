@@ -17,7 +17,7 @@ protected:
     void OnOpen() override;
 };
 
-/// Suggests the hard road of a song after its first full combo. Opens only once.
+/// Suggests the hard road of a song in which the player has a full combo. Opens only once.
 class HardSongTipWnd final : public WindowBase<HardSongTipWnd, WindowKind::Cover> {
 public:
     Ref<Image> mCoverImage;

@@ -43,7 +43,7 @@ void LoadingWnd::OnShow() {
     tip->SetActive(true);
 }
 
-/// Leaves its page on the screen, where it fades out and reveals the level.
+/// Leaves its page on the screen, where it fades out and reveals the new scene.
 void LoadingWnd::OnClose() {
     auto picture = page;
     picture->SetParent(object().parent(), false);

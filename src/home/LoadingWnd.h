@@ -3,8 +3,8 @@
 #include "home/LoadingBar.h"
 #include "ui/WindowBase.h"
 
-/// Covers the screen while a level loads, and shows the progress. If it takes long, players can go home. If nothing
-/// more loads, the game goes home by itself. `Windows::ShowLoading` opens and closes this window.
+/// Covers the screen while a level or a side road loads, and shows the progress. If it takes long, players can go home.
+/// If nothing more loads, the game goes home by itself. `Windows::ShowLoading` opens and closes this window.
 class LoadingWnd final : public WindowBase<LoadingWnd> {
 public:
     Ref<SceneObject> page, background;

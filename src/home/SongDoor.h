@@ -7,13 +7,13 @@
 ///     SongDoor::Open(*this, song, OfferOf(song));
 namespace SongDoor {
 
-/// Enters the song. If it is locked, shows a video that unlocks or lends it, its price, or what else the player needs.
+/// Starts the song. If it is locked, shows a video that unlocks or lends it, its price, or what else the player needs.
 void Open(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode = SongData::Normal);
 
-/// Pays the price and enters the song. Shows how to get more diamonds if the player has too few.
+/// Pays the price and starts the song. Shows how to get more diamonds if the player has too few.
 void Buy(SongData& song, int price);
 
-/// Shows a video, then enters the song. Depending on the offer, the video unlocks the song or lends it for one run.
+/// Shows a video, then starts the song. Depending on the offer, the video unlocks the song or lends it for one run.
 void WatchVideo(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode = SongData::Normal);
 
 } // namespace SongDoor

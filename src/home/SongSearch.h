@@ -38,7 +38,7 @@ SongList FindIn(const SongList& songs, std::string_view typed);
 /// Searches the game's own songs.
 SongList FindInGame(std::string_view typed);
 
-/// Returns popular songs, locked ones first.
+/// Returns up to eight songs: popular locked ones, then other locked ones, then the rest of the popular ones.
 SongList Popular();
 
 } // namespace SongSearch

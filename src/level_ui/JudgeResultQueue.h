@@ -2,8 +2,8 @@
 #include "engine/ui/Text.h"
 #include "level/RunScore.h"
 
-/// Shows a word for each landing, like "Perfect". The word pops up with a white flash below the ball, where it covers
-/// no blocks.
+/// Shows a word for each landing, like "Perfect". It pops up below the ball, where it covers no blocks, and flashes
+/// white.
 ///
 ///     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECT);
 class JudgeResultQueue final : public Component {

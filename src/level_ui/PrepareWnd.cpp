@@ -64,7 +64,7 @@ void PrepareWnd::OnOpen() {
         ++Counters::prepareWindowsShown;
 }
 
-/// Comes back from the shop, where the player may have chosen another ball.
+/// Called when the player comes back from the shop, where they may have chosen another ball.
 void PrepareWnd::OnShow() {
     previewedBall = 0;
     PreviewNextBall();

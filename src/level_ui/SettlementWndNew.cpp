@@ -17,7 +17,8 @@ void SettlementWndNew::ShowExtras() {
     ShowMedal();
 }
 
-/// Shows the medal for a full combo, and whether the player has won it in an earlier run. Endless runs have none.
+/// Shows whether the player has won the medal for a full combo. If they haven't, it is hidden after runs that ended
+/// early. Endless runs have none.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
     if (!isEndless && result.grade < 3 && !result.hasFullCombo) {

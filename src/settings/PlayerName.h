@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-/// The player's name. Until they choose one, it is a random number.
+/// The player's name. Until they choose one, it is "Player" and a random number.
 namespace PlayerName {
 
 std::string Shown();

@@ -46,7 +46,7 @@ public:
     /// Limits a delay to the possible range and converts it to hundredths of a second.
     static int ToHundredths(float seconds);
     static std::string DelayText(int hundredths);
-    /// Returns the delay that a tap at this time suggests, or nullopt if it is too far from any beat.
+    /// Returns the delay that a tap at this time suggests, or nullopt if no beat is close enough.
     static std::optional<float> DelayFromTap(float clipSeconds);
 
 protected:

@@ -68,8 +68,8 @@ void ShopWnd::OnOpen() {
     OnShow();
 }
 
-/// Also called whenever the tab bar shows the shop again. Scrolls to the ball that the dot on the shop's tab announced.
-/// Players who come from another window want to change their ball, and see the one in use.
+/// Called whenever the shop appears. Scrolls to the ball that the dot on the shop's tab announced or, if the shop isn't
+/// a page of the tab bar, to the ball in use.
 void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
     ShopOffers::markedBall = ShopOffers::BallToMark();

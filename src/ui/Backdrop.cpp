@@ -14,7 +14,7 @@ void Backdrop::OnCreate() {
     if (auto window = object().Above<Window>()) window->group().covers = true;
 }
 
-/// Keeps the horizon of world images 500 units from the top, even on wide screens.
+/// Keeps the image's horizon 500 units from the top, even on wide screens.
 void Backdrop::OnLateFrame() {
     constexpr float horizon = 500;
     auto image = object().Get<Image>();

@@ -18,7 +18,7 @@ namespace {
 constexpr float ringGap = 10; ///< units between the ring and the button
 
 /// Returns how far away `to` is in this direction, or nullopt if it is in another direction. Places to the side count
-/// as further away, so that the ring stays in its row.
+/// as further away, so that the ring stays in its row or column.
 std::optional<float> Distance(const Area& from, const Area& to, vec2 direction) {
     const int ahead = direction.x == 0, across = 1 - ahead;
     const vec2 apart = to.middle() - from.middle(), gap = max(to.low - from.high, from.low - to.high);

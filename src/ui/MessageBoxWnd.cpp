@@ -30,7 +30,7 @@ void QuestionBox::Fill(Question question) {
     asked = std::move(question);
     title->text = asked.title;
     content->text = asked.content;
-    if (btnOk->icon.empty()) btnOk->text = asked.ok; // an icon replaces the word
+    if (btnOk->icon.empty()) btnOk->text = asked.ok; // MessageBoxWnd1 has a tick instead
     if (!asked.icon.empty()) btnOk->icon = asked.icon;
     btnCancel->text = asked.cancel;
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// The base of all boxes that tell the player something or ask a question.
+/// The base of the two message boxes below.
 class QuestionBox : public Window {
 public:
     struct Question {

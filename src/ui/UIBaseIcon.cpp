@@ -12,7 +12,7 @@ namespace {
 
 struct Kind {
     RewardSign sign;
-    const char* name = "";         ///< text key, only for kinds that are offered by name
+    const char* name = "";         ///< text key, only for kinds that OriginalRewardWnd names
     const char* picture = nullptr; ///< only for amounts, such as diamonds
 };
 

@@ -11,7 +11,7 @@
 struct RewardIcon {
     Reward::Kind kind = Reward::Diamonds;
     int id = 0;
-    std::string kindName; ///< text key for the kind of reward; empty for songs, which show their artist
+    std::string kindName; ///< text key for diamonds, revive coins and balls; otherwise empty
     int count = 1;
     std::string label; ///< "+50", or the name of the item
     std::string image; ///< name of an icon, a model or a cover

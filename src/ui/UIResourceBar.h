@@ -42,7 +42,8 @@ public:
     void ShowGain();
 };
 
-/// Shows the player's level, diamonds and stars at the top of a window. `ShowExpText` fills the level's bar.
+/// Shows the player's level, diamonds and stars at the top of a window. After a run, `Messages::ShowExpText` makes it
+/// show the experience gained.
 class UIResourceBar final : public UIItemBase {
 public:
     Ref<LevelCounter> level;

@@ -26,7 +26,7 @@ public:
     enum Bars : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
     int sharedBars;
 
-    /// Touching the screen next to a box works like the back key.
+    /// True if a touch next to the box works like the back key.
     bool closesOnOutsideTouch = true;
 
     /// True for pages and covers. The topmost of them is the page that the player is on.
@@ -101,7 +101,7 @@ constexpr std::string_view NameOf() {
     return all.substr(from, all.size() - from - 1);
 }
 
-/// A window: a page, or a box in front of one. Its template has the same name:
+/// A window: a page, or a box in front of one. This class belongs to the template LeaveWnd:
 ///
 ///     /// Asks whether the player wants to leave.
 ///     class LeaveWnd final : public WindowBase<LeaveWnd, WindowKind::Box> {

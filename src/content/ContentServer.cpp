@@ -72,7 +72,7 @@ void ReportFailure(std::string_view name, const std::string& error) {
 
 class Fetcher final : public ComponentSingleton<Fetcher> {
 public:
-    /// Ends as soon as the game can go on.
+    /// Looks for new files. Ends after `maxStartSeconds` at most, and downloads the rest in the background.
     Routine Start();
     Routine FetchAll(std::vector<Wanted> all);
     /// Starts a download, or returns the one that is already running.

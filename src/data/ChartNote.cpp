@@ -64,7 +64,8 @@ void RepairSpirals(Chart& chart) {
     }
 }
 
-/// Reports lanterns as faults of the chart. Only the lantern range has lanterns, and it places them itself.
+/// Reports dark and great lanterns ("Bomb" and "Boss") as faults of the chart. Only the lantern range has them, and it
+/// places them itself.
 void ReportLanterns(Chart& chart) {
     for (const auto& note : chart.notes)
         if (note.Item == "Bomb" || note.Item == "Boss")

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/ChartNote.h"
 
-/// Buffs of the lantern range. They change single notes, the fever, the camera or the lights.
+/// Buffs of the lantern range. They change points, forgive misses, or affect the fever, the camera or the lights.
 enum class NoteBuff {
     BombImmune,
     FeverInvincible,

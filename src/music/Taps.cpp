@@ -150,8 +150,9 @@ std::vector<bool> FindMetronomes(const std::vector<Place>& places, float seconds
     return metronomes;
 }
 
-/// Adds or removes one block in each phrase. Within a passage, it is always the same place of the phrase: the one with
-/// the highest total worth. Where the worth is 0, nothing changes. `phrase` and `passage` are lengths, in places.
+/// Adds or removes one block in each phrase, at the same place in every phrase of a passage. Chooses the place with the
+/// highest total worth, but prefers the one from the previous passage. Places with a worth of 0 don't change. `phrase`
+/// and `passage` are lengths, in places.
 template <class Worth>
 void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, const Worth& worth) {
     constexpr float habit = 2; // the next passage keeps the place unless another one is far better

@@ -27,7 +27,7 @@ namespace {
 using Saved = std::map<std::string, int>;
 
 /// A new player who uses only their fingers.
-struct Stranger : Visitor {
+struct NewPlayer : Visitor {
     /// Presses with two fingers at once, and again while the next window fades in.
     void TapImpatiently(const Control& control) {
         const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
@@ -107,7 +107,7 @@ struct Stranger : Visitor {
 
 } // namespace
 
-TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
+TEST_F(NewPlayer, KeepsAllProgressIfTheGameIsKilled) {
     Start();
     auto guide = WaitFor<GuideWnd>();
     Remember("before the first touch");

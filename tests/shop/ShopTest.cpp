@@ -259,7 +259,7 @@ TEST_F(Shop, KeepsItsScrollPositionAndClearsItsDots) {
     EXPECT_EQ(700, shop()->list->offset);
 }
 
-TEST_F(Shop, ADotMarksTheBallFromANewLevel) {
+TEST_F(Shop, ANewPlayerLevelPutsADotOnItsBall) {
     ShopOffers::shopSeenAt = Calendar::Now();
     EXPECT_FALSE(ShopOffers::HasShopDot());
     PlayerAccount::level = 5;

@@ -6,6 +6,7 @@
 
 class SceneObject;
 class Component;
+class Control;
 struct ComponentType;
 
 /// A part of a scene object that makes it do something. Components are added from code, or by templates that name them:
@@ -41,6 +42,10 @@ public:
     void SetEnabled(bool on);
     /// True while the component is enabled and its object is shown.
     bool isRunning() const { return isEnabledAndShown; }
+
+    /// Returns this component if it belongs to the interface, otherwise nullptr. The interface asks every component
+    /// several times a frame, and a dynamic_cast would take much longer.
+    virtual Control* AsControl() { return nullptr; }
 
     /// Removes this component from its object, at once.
     void Remove();

@@ -52,7 +52,7 @@ void BuildFrame(DrawList& list, const Frame& frame) {
         painter.Begin();
         for (Component* part : one.components()) {
             if (!part->isRunning()) continue;
-            if (auto* control = dynamic_cast<const Control*>(part)) {
+            if (const Control* control = part->AsControl()) {
                 control->Draw(painter);
             } else if (auto* model = dynamic_cast<Renderer*>(part)) {
                 list.StartModel();

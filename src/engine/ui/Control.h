@@ -9,6 +9,7 @@ public:
     static constexpr bool allowsEmptyRefs = true;
     using Needs = Rect;
 
+    Control* AsControl() final { return this; }
     Rect& rect() const;
     void SetActive(bool on) { object().SetActive(on); }
     bool isShown() const { return object().isShown(); }

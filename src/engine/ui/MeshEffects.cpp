@@ -103,7 +103,7 @@ void Outline::Draw(Painter& painter) const {
     const Control* next = nullptr;
     for (Component* part : object().components()) {
         if (next == this) {
-            next = dynamic_cast<const Control*>(part);
+            next = part->AsControl();
             break;
         }
         if (part == this) next = this;

@@ -48,8 +48,8 @@ Rect* Rect::parent() const {
 
 vec2 Rect::contentSize(float knownWidth) const {
     vec2 result(unset);
-    for (const Component* part : object().components())
-        if (auto* control = dynamic_cast<const Control*>(part)) {
+    for (Component* part : object().components())
+        if (const Control* control = part->AsControl()) {
             vec2 one = control->ContentSize(knownWidth);
             for (int i = 0; i < 2; ++i)
                 if (!IsSet(result[i])) result[i] = one[i];
@@ -84,8 +84,8 @@ Area Rect::FindPlace() const {
         return {area.low + whole.low - zero, area.high + whole.low - zero};
     }
     const vec2 size = outer->size();
-    for (const Component* part : outer->object().components())
-        if (auto* control = dynamic_cast<const Control*>(part))
+    for (Component* part : outer->object().components())
+        if (const Control* control = part->AsControl())
             if (auto place = control->PlaceFor(*this, size)) return *place;
     return PlaceIn(size);
 }

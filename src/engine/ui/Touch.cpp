@@ -61,8 +61,8 @@ struct State {
 Global<State> state;
 
 bool Takes(const SceneObject& object, Pointer::Kind kind) {
-    return std::ranges::any_of(object.components(), [&](const Component* part) {
-        auto* control = dynamic_cast<const Control*>(part);
+    return std::ranges::any_of(object.components(), [&](Component* part) {
+        const Control* control = part->AsControl();
         return control && control->Takes(kind);
     });
 }
@@ -70,10 +70,13 @@ bool Takes(const SceneObject& object, Pointer::Kind kind) {
 bool IsTouchable(const SceneObject& object) {
     const Rect* rect = Rect::Of(object);
     if (!rect) return false;
-    if (object.Get<Hole>()) return true;
-    for (int kind = Pointer::Enter; kind <= Pointer::Wheel; ++kind)
-        if (Takes(object, Pointer::Kind(kind))) return true;
-    return rect->blocks;
+    if (rect->blocks || object.Get<Hole>()) return true;
+    return std::ranges::any_of(object.components(), [](Component* part) {
+        const Control* control = part->AsControl();
+        for (int kind = Pointer::Enter; control && kind <= Pointer::Wheel; ++kind)
+            if (control->Takes(Pointer::Kind(kind))) return true;
+        return false;
+    });
 }
 
 /// Lists, in drawing order, everything that takes touches. Reuses the list's memory.
@@ -147,7 +150,7 @@ void Deliver(const Object& object, const Pointer& pointer) {
     if (!object) return;
     std::vector<Ref<Control>> controls; // a copy, because handlers may change the components
     for (Component* part : object->components())
-        if (auto* control = dynamic_cast<Control*>(part); control && control->Takes(pointer.kind))
+        if (Control* control = part->AsControl(); control && control->Takes(pointer.kind))
             controls.insert(dynamic_cast<Touch*>(control) ? controls.begin() : controls.end(), control);
     for (auto& control : controls)
         if (control && control->isRunning()) Guard(*control, "touch", [&] { control->Take(pointer); });

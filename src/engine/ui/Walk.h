@@ -35,9 +35,8 @@ template <class Visit>
 void Below(const SceneObject& one, Context context, Visit& visit) {
     context.place = context.place * one.ToParent();
     Control::Look look;
-    for (const Component* part : one.components())
-        if (auto* control = dynamic_cast<const Control*>(part); control && control->isRunning())
-            control->ChangeLook(look);
+    for (Component* part : one.components())
+        if (const Control* control = part->AsControl(); control && control->isRunning()) control->ChangeLook(look);
     context.alpha *= look.alpha;
     context.isGrey |= look.isGrey;
     if (look.clips) {

@@ -3,9 +3,24 @@
 #include "app/StartGame.h"
 #include "engine/base/Log.h"
 #include "engine/render/Screen.h"
+#include "engine/sound/AudioFile.h"
+#include "engine/sound/Recordings.h"
+#include "engine/sound/Sound.h"
 
 #include <SDL_events.h>
 #include <thread>
+
+namespace {
+
+/// Only decodes home's music once, because that takes longer than most tests.
+void Reset() {
+    Loop::Reset();
+    static const auto file = Files::Assets("songs/harbour-of-lamps.flac");
+    static const auto music = AudioFile::Read(file, Sound::rate).clip;
+    Recordings::Add(file, music);
+}
+
+} // namespace
 
 StartedGame::StartedGame() {
     Log::Listen([this](Log::Level level, std::string_view line) {
@@ -15,7 +30,7 @@ StartedGame::StartedGame() {
         log += mark + std::string(line) + "\n";
         if (!mark.empty()) complaints.push_back(mark + std::string(line));
     });
-    Loop::Reset();
+    Reset();
     Screen::Open({.size = {720, 1280}, .title = "Songroad: a test", .draws = isVisible});
 }
 
@@ -28,7 +43,7 @@ StartedGame::~StartedGame() {
 
 void StartedGame::Start(const std::function<void()>& before) {
     Store::Flush();
-    Loop::Reset();
+    Reset();
     log.clear();
     Store::Open(Files::Saves("songroad.db"));
     StartGame();

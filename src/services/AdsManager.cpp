@@ -36,6 +36,7 @@ constexpr struct {
 
 Global<std::string> lastPage;
 Global<TimeGate> interstitials;
+STORED(int, interstitialsShown, "InterstitialShowCount", 0);
 
 /// Opens a short countdown to an interstitial, unless the last one was too recent.
 void AnnounceInterstitial() {
@@ -63,11 +64,10 @@ void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit
 }
 
 void AdsManager::Load(Slot& slot) {
-    if (slot.format == AdFormat::Video) EventLog::Add("adv_request", {{"unit", slot.name}});
     network->Load(slot.name, [&slot, self = Ref(this)](std::optional<double> price) {
         if (!self) return;
-        price ? AddEvent(slot, "adv_request_success", "adi_request")
-              : AddEvent(slot, "adv_request_fail", "adi_request_fail");
+        if (slot.format == AdFormat::Interstitial)
+            EventLog::Add(price ? "adi_request" : "adi_request_fail", {{"unit", slot.name}});
         slot.price = price;
         slot.failures = price ? 0 : slot.failures + 1;
         if (price)
@@ -89,7 +89,9 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
     const double price = *std::exchange(slot.price, {});
     slot.isOnPage = slot.format == AdFormat::Banner || slot.format == AdFormat::Card;
     OpenAdManager::isSentAway = !slot.isOnPage;
-    if (slot.format == AdFormat::Video) EventLog::Add("adv_show_open", {{"unit", slot.name}, {"price", price}});
+    if (slot.format == AdFormat::Video)
+        for (auto* event : {"adv_show_open", "adv_show_call"})
+            EventLog::Add(event, {{"unit", slot.name}, {"price", price}});
     const auto ending = std::make_shared<std::optional<Ending>>();
     network->Show(slot.name, [ending](Ending how) { *ending = how; });
     co_await Until([ending, end = Time::real + maxSilenceSeconds] { return *ending || Time::real >= end; });
@@ -103,6 +105,9 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
         if (slot.format == AdFormat::Interstitial) {
             EventLog::Add("adi_show_success", {{"unit", slot.name}, {"price", price}});
             RecordData::CountToday("DailyIntersShowCount");
+            const int count = ++interstitialsShown;
+            if (count == 1 || count == 3 || count == 6 || count == 9 || count == 15)
+                EventLog::Add(fmt::format("adi_show_{}", count));
         }
     }
     if (then) then(how);
@@ -118,6 +123,7 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
         EventLog::AddPlain("adv_waited", {{"ready", isLoaded()}});
     }
     auto* slot = HighestPaying(AdFormat::Video);
+    EventLog::Add(slot ? "adv_request_success" : "adv_request_fail", {{"place", request->place}});
     if (!slot) {
         Video::ShowOwn(request);
         co_return;

@@ -23,7 +23,7 @@ void Video::Request::Reward() {
     if (std::exchange(wasAnswered, true)) return;
     Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
-    if (type != RewardAdType::NONE && type != RewardAdType::ShowInts) {
+    if (hasReward()) {
         EventLog::Add("adv_show_success",
                       {{"place", place}, {"today", RecordData::CountToday("DailyRewardShowCount")}});
         Watched();
@@ -45,7 +45,10 @@ std::shared_ptr<Video::Request> Video::Running() {
 
 void Video::ShowOwn(const std::shared_ptr<Request>& request) {
     *running = request;
-    if (!Windows::RewardBreakWnd.Open(request)) request->Fail("video_failed");
+    if (!Windows::RewardBreakWnd.Open(request)) return request->Fail("video_failed");
+    if (!request->hasReward()) return; // it stands in for a network's ad, which AdsManager logs
+    for (auto* event : {"adv_request_success", "adv_show_open", "adv_show_call"})
+        EventLog::Add(event, {{"place", request->place}});
 }
 
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
@@ -56,7 +59,7 @@ bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, 
         return true;
     }
     *running = request;
-    EventLog::Add("adv_button_click", {{"place", std::string(place)}});
+    for (auto* event : {"adv_button_click", "adv_request"}) EventLog::Add(event, {{"place", request->place}});
     const int count = ++PlayerAccount::videosRequested;
     if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
         EventLog::Add(fmt::format("adv_show_{}", count));

@@ -60,6 +60,8 @@ public:
     ~Request() { Fail("video_failed"); }
 
     const RewardAdType type;
+    const std::string place;
+    bool hasReward() const { return type != RewardAdType::NONE && type != RewardAdType::ShowInts; }
     bool isAnswered() const { return wasAnswered; }
     void Reward();
     void Fail(std::string_view reason);
@@ -67,7 +69,6 @@ public:
 private:
     void Log(bool wasWatched) const;
 
-    const std::string place;
     Living::Life asker;
     Answer answer;
     bool wasAnswered = false;

@@ -9,7 +9,6 @@
 #include "content/PrizeCards.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
-#include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
@@ -70,7 +69,7 @@ void MainUIWnd::OnOpen() {
     mBtnSearch->onClick = [] { SearchWnd::Open(); };
     if (Switches::Now().shopFeature)
         mBtnWeapon->onClick = [] {
-            EventLog::Add("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
+            EventLog::Add("btn_main_weapon");
             Windows::ShopWnd.Open({.kind = Reward::Ball});
         };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };

@@ -1,6 +1,5 @@
 #include "services/AdRevenue.h"
 
-#include "core/Counters.h"
 #include "core/Daily.h"
 #include "data/PercentTable.h"
 #include "data/ReadTable.h"
@@ -95,8 +94,7 @@ void AdRevenue::LogPrice(double price) {
     pricedAt = Calendar::Now();
     EventLog::Add("adv_price_band", {{"band", Band(price)},
                                      {"memory", MemoryClass(Device::MemoryMb())},
-                                     {"channel", PercentTable::Instance().GetChannel(Device::Version())},
-                                     {"first_day", !Counters::hasComeBack}});
+                                     {"channel", PercentTable::Instance().GetChannel(Device::Version())}});
 }
 
 void AdRevenue::Add(double earned) {

@@ -1,5 +1,6 @@
 #include "services/EventLog.h"
 
+#include "core/Counters.h"
 #include "core/Switches.h"
 #include "core/Values.h"
 #include "engine/base/Letters.h"
@@ -34,6 +35,7 @@ void EventLog::Start() {
 
 void EventLog::Add(std::string_view event, Values values) {
     values["launched_before"] = !*isFirstLaunch;
+    values["first_day"] = !Counters::hasComeBack;
     if (!currentWindow->empty()) values["location"] = *currentWindow;
     Write(event, std::move(values));
 }

@@ -46,16 +46,16 @@ void TrackVisit() {
         first = Calendar::DayText(now); // a first day in the future means that the clock was set back
     auto firstDay = Calendar::Read(*first).value_or(now);
     if (Daily::IsNewerDay(now, firstDay)) Counters::hasComeBack = true;
+    // compares days of the year: these three events aren't logged if New Year came in between
     int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);
     if (days == 1) EventLog::Add("user_homevisit_2nd");
     if (days == 3) EventLog::Add("user_homevisit_3rd");
     if (days == 7) EventLog::Add("user_homevisit_7th");
-    if (days == 1 && Daily::daysAway == 1) {
+    if (Calendar::Day(now) - Calendar::Day(firstDay) == std::chrono::days(1) && Daily::daysAway == 1) {
         EventLog::Add("get_open_2nd");
         Daily::daysAway = 0; // so that this is logged only once
     }
-    EventLog::Add("track_open", {{"first_day", !Counters::hasComeBack},
-                                 {"version", Device::Version()},
+    EventLog::Add("track_open", {{"version", Device::Version()},
                                  {"device", Device::FormFactor()},
                                  {"model", Device::Model()},
                                  {"memory", Device::MemoryMb()},
@@ -84,6 +84,7 @@ void MainScript::ReportSaveProblems() {
 void MainScript::Initialize() {
     if (std::exchange(hasStarted, true)) return;
     EventLog::Add("boot_StartUp");
+    EventLog::Add("RAM", {{"memory", Device::MemoryMb()}});
     if (Settings::logLevel > 0) Log::lowestLevel = Log::Level(*Settings::logLevel);
     Program::drawsEverySecondFrame = Switches::Now().LimitFrameSwitch && Device::MemoryMb() < 4 * 1024;
     Daily::CheckNewDay();
@@ -140,9 +141,11 @@ Routine MainScript::Start() {
             earned->Follow(*this, [](int) { Songs::UnlockEarned(); });
         TrackVisit();
     });
+    EventLog::Add("boot_InitUIRoot");
     DailyTasks::Instance(); // starts to count songs and videos
     OnlineFacts::Ask();
     DailyPush::End();
     EventLog::Add("boot_Start");
     Startup::isReady = true;
+    EventLog::Add("boot_InitAds");
 }

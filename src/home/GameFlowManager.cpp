@@ -4,7 +4,7 @@
 #include "core/SceneNames.h"
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
-#include "home/SongSky.h"
+#include "home/LoadingWnd.h"
 #include "home/TryPlaySong.h"
 #include "music/DIYSongImporter.h"
 #include "play/LevelScene.h"
@@ -20,9 +20,9 @@ Global<Living::Life> currentChange;
 /// Fades in the loading screen with the sky of the next song, before the scene changes.
 void FadeInCover(const SongData* song) {
     Windows::ShowLoading(true);
-    auto cover = WindowRegistry::Find("LoadingWnd");
+    auto cover = LoadingWnd::Instance();
     if (!cover) return;
-    if (song) cover->object().Below<SongSky>()->Show(song);
+    if (song) cover->ShowSong(*song);
     cover->group().alpha = 0;
     Tween::To(cover->group(), cover->group().alpha, 1, fadeSeconds);
 }

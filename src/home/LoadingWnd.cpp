@@ -7,6 +7,7 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
+#include "home/SongSky.h"
 #include "services/EventLog.h"
 #include "ui/HintBoxWnd.h"
 
@@ -43,8 +44,19 @@ void LoadingWnd::OnShow() {
     tip->SetActive(true);
 }
 
+void LoadingWnd::ShowSong(const SongData& song) {
+    shownSong = &song;
+    object().Below<SongSky>()->Show(shownSong);
+    LogSong("loading_shown");
+}
+
+void LoadingWnd::LogSong(std::string_view event) const {
+    if (shownSong) EventLog::AddForSong(event, shownSong->SongId, {{"name", shownSong->Name}});
+}
+
 /// Leaves its page on the screen, where it fades out and reveals the new scene.
 void LoadingWnd::OnClose() {
+    LogSong("loading_hidden");
     auto picture = page;
     picture->SetParent(object().parent(), false);
     Rect::Of(*background)->blocks = false;

@@ -55,5 +55,6 @@ void UIMainMenu::Open(Page page) {
 }
 
 void UIMainMenu::Highlight(Page page) {
+    if (page == Songs && !std::exchange(hasShownSongs, true)) EventLog::Add(tabs[Songs].event);
     for (size_t i = 0; i < mToggles.size(); ++i) mToggles[i]->on = int(i) == page;
 }

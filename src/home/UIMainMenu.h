@@ -19,4 +19,6 @@ protected:
 
 private:
     void Open(Page page);
+
+    bool hasShownSongs = false;
 };

@@ -366,6 +366,9 @@ void ResultPage::OnClickTripleReward() {
 void ResultPage::ShowTripled() {
     const int gems = VideoDiamonds(result);
     EventLog::Add("btn_triple_reward_success", {{"gems", gems}});
+    EventLog::AddForSong(
+        "btn_result_triple", result.song->SongId,
+        {{"progress", int(result.progress * 100)}, {"accuracy", int(result.score.Accuracy() * 100)}, {"gems", gems}});
     Tween::To(*reward, reward->value, result.diamonds + gems, countSeconds);
     FlyingIcons::Instance().Fly(Reward::Diamonds, 2 * iconCount, btnTriple->object().worldPosition(),
                                 [] { Messages::UpdateResource(); });

@@ -1,6 +1,7 @@
 #include "play/LevelLog.h"
 
 #include "core/Counters.h"
+#include "core/Tutorial.h"
 #include "engine/object/Register.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
@@ -20,6 +21,7 @@ void TrackStart(Entry& entry) {
                                                            : "normal";
     const bool isFirst = Counters::levelsStarted == 1 && Counters::runsThisSession == 0;
     EventLog::AddAllForSong({{"first_PLAY", isFirst},
+                             {"track_open", Tutorial::IsFirst()},
                              {"btn_gameready_taptoplay", true},
                              {"track_start_play", true},
                              {"btn_taptoplay_hard", entry.mode == SongData::Hard},
@@ -31,7 +33,7 @@ void TrackStart(Entry& entry) {
 
 void TrackMiss(int song, double seconds) {
     if (song >= 1001 && song <= 1010) EventLog::Add(fmt::format("miss_{}", song), {{"seconds", seconds}});
-    EventLog::Add("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
+    EventLog::Add("btn_main_weapon");
 }
 
 } // namespace

@@ -36,11 +36,11 @@ void Raise(Stored<int>& record, int value) {
 }
 
 /// Unlocks the tutorial's song after its first run, however the run went.
-void EndTutorial(SongData& song) {
+void EndTutorial(const RunResult& result) {
     if (PlayerAccount::trapGuide == 1) PlayerAccount::trapGuide = 2;
     if (!Tutorial::IsUnfinished() || !Tutorial::Finish()) return;
-    song.SetUnlocked();
-    EventLog::Add("show_settlement_guide");
+    result.song->SetUnlocked();
+    EventLog::Add("show_settlement_guide", {{"stars", result.stars}});
 }
 
 void RecordScore(RunResult& result) {
@@ -125,6 +125,7 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
                      .score = score,
                      .isFinished = isFinished,
                      .mode = entry.mode,
+                     .world = entry.world,
                      .progress = std::min(progress, 1.0f)};
     result.stars = std::min(score.stars, 3);
     result.keepsStars = KeepsStars(entry);
@@ -159,12 +160,15 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
 }
 
 void OnResultShown(const RunResult& result) {
-    EndTutorial(*result.song);
+    EndTutorial(result);
     CountResult();
-    EventLog::AddAllForSong({{"show_SettlementWnd", true},
-                             {"show_settlement_endless", result.mode == SongData::Endless},
-                             {"show_settlement_Custom_song", result.song->SongId < 0}},
-                            result.song->SongId, {{"progress", int(result.progress * 100)}, {"stars", result.stars}});
+    EventLog::AddAllForSong(
+        {{"show_SettlementWnd", true},
+         {"show_settlement_endless", result.mode == SongData::Endless},
+         {"show_settlement_Custom_song", result.song->SongId < 0}},
+        result.song->SongId,
+        {{"scene", result.world}, {"progress", int(result.progress * 100)}, {"stars", result.stars}});
+    EventLog::AddAboutPlayer("total_star", *PlayerAccount::stars);
 }
 
 int VideoDiamonds(const RunResult& result) { return videoFactor * result.foundDiamonds; }

@@ -16,6 +16,7 @@ struct RunResult {
     RunScore score;
     bool isFinished = false; ///< played to the end of the song
     SongData::Mode mode = SongData::Normal;
+    int world = 0;
     int stars = 0;
     int newStars = 0;       ///< stars that the player didn't have in this song yet
     int collectedStars = 0; ///< new stars that count towards star tasks and balls

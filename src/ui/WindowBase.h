@@ -82,6 +82,7 @@ private:
     void Destroy();
 
     bool isFirstOpening = false;
+    bool wasActive = false;
     bool isOpen = false; ///< `OnOpen` has finished
     bool isClosing = false;
     double openedAt = 0; ///< `Time::real` when the window was last opened

@@ -2,7 +2,6 @@
 
 #include "core/PrefsStore.h"
 #include "engine/time/Calendar.h"
-#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -20,6 +19,5 @@ bool WindowHistory::CountOpening(std::string_view window) {
     const int before = TimesOpened(window);
     PrefsStore::SetInt(CountKey(window), before + 1);
     PrefsStore::SetString(TimeKey(window), Calendar::Text(Calendar::Now()));
-    if (before == 0) EventLog::AddFirstVisit(window);
     return before == 0;
 }

@@ -146,6 +146,7 @@ void WindowRegistry::Update() {
     if (last) Guard(*last, "OnInactive", [&] { last->OnInactive(); });
     if (!now || now != *active) return;
     AdsManager::SetPage(now->object().name);
+    if (!std::exchange(now->wasActive, true) && now->isFirstOpening) EventLog::AddFirstVisit(now->object().name);
     EventLog::EnterWindow(now->object().name);
     Guard(*now, "OnActive", [&] { now->OnActive(); });
 }

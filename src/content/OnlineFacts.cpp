@@ -39,7 +39,7 @@ void OnlineFacts::Ask() {
             const auto code = Letters::Upper(answer.country);
             if (!IsCountry(code)) return;
             country = code;
-            city = answer.city;
+            if (!answer.city.empty()) city = Letters::Lower(answer.city);
         });
     if (Switches::Now().VersionCheck && Links::Exists(Links::Content) && Links::Exists(Links::Shop))
         Fetch(ContentServer::Address("game.json"), [](const Answer& answer) { publishedVersion = answer.version; });

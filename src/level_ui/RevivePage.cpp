@@ -24,6 +24,7 @@ void RevivePage::OnOpen() {
     closesOnOutsideTouch = false;
     btnContinue->onClick = [this] { OnClickContinue(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
+    ++Counters::revivesOffered;
     ++Counters::revivesOfferedInSong;
     if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows InGameWnd again
 

@@ -21,14 +21,13 @@ REGISTER(ReviveWnd)
 void ReviveWnd::OnOpen() {
     RevivePage::OnOpen();
     // new players first see no restart button, so that they notice the revive
-    OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 0);
+    OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 1);
     if (auto game = GameScene::Instance()) {
         const SongData& song = *game->level.song;
         const int total = game->run.score.total;
         ShowRun(total, std::max(total, *RecordOf(song).best(game->level.mode)), game->GetProgress());
     }
     OfferCoin();
-    ++Counters::revivesOffered;
 
     btnReviveCoin->onClick = [this] { OnClickReviveCoin(); };
     btnNextSong->onClick = [this] { OnClickNextSong(); };

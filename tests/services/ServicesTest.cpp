@@ -1,10 +1,12 @@
 #include "content/Festival.h"
 #include "core/Switches.h"
-#include "core/Windows.h"
+#include "core/Tutorial.h"
+#include "data/SongTable.h"
 #include "engine/object/SceneObject.h"
+#include "home/GameFlowManager.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
-#include "support/StartedGame.h"
+#include "support/Play.h"
 
 namespace {
 
@@ -57,6 +59,27 @@ TEST_F(StartedGame, TheEventLogStaysSmall) {
     for (auto& file : Files::List(folder.path, "events*")) all += *Files::Length(file);
     EXPECT_LT(all, 1'010'000u);
     EXPECT_NE(std::string::npos, Files::Read(folder.path / "events.log")->find("\"song\":2499"));
+}
+
+TEST_F(Play, TheEventLogCoversAVisit) {
+    Start([] {
+        Tutorial::Skip();
+        Calendar::Set(Calendar::At(2026, 12, 31));
+    });
+    Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
+    auto asker = SceneObject::New("asker");
+    Video::Ask(*asker, RewardAdType::FreeDiamonds, "test", {.pay = [] {}});
+    Wait(6);
+    GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)});
+    ASSERT_TRUE(WaitUntil([] { return game() && !WindowRegistry::Find("LoadingWnd"); }, 10));
+    const auto events = Files::Read(folder.path / "events.log").value_or("");
+    for (const char* event :
+         {R"("RAM")", R"("boot_InitUIRoot")", R"("boot_InitAds")", R"("get_open_2nd","first_day":false)",
+          R"("show_SongListWnd")", R"("first_MainUIWnd")", R"("adv_request",.*"place":"test")",
+          R"("adv_request_success",.*"place":"test")", R"("adv_show_call",.*"place":"test")",
+          R"("loading_shown",.*"song":1007)", R"("loading_hidden",.*"song":1007)"})
+        EXPECT_THAT(events, testing::ContainsRegex(event));
+    EXPECT_THAT(events, testing::Not(testing::HasSubstr("first_RewardBreakWnd"))) << "it never was the player's page";
 }
 
 TEST_F(StartedGame, ASwitchCanMoveTheEndOfTheFestival) {

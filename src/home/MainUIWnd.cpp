@@ -1,5 +1,6 @@
 #include "home/MainUIWnd.h"
 
+#include "content/BestRuns.h"
 #include "content/Collection.h"
 #include "content/ContentServer.h"
 #include "content/DailySongs.h"
@@ -261,10 +262,10 @@ void MainUIWnd::ShowLastSong(const SongList& own) {
     mSongRecord->StandInFor(song);
     mSongName->text = song.Name;
     mSongAuthor->text = song.Author;
-    const SongRecord record = RecordOf(song);
-    mSongBestScore->text = Format("{0:#,0}", *record.best());
-    mBest->SetActive(record.best() > 0);
-    mStarList->Show(record.stars);
+    const auto best = BestRuns::Of(song);
+    if (best) mSongBestScore->text = Format("{0:#,0}", best->score);
+    mBest->SetActive(best.has_value());
+    mStarList->Show(RecordOf(song).stars);
     UISongItem::ShowMedal(*FullCombo, song);
     mBtnPlay->onClick = [&song] {
         if (song.SongId < 0) return SongMaker::Instance().Play(song);

@@ -10,6 +10,7 @@
 #include "content/PrizeCards.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "content/StarTask.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
@@ -92,6 +93,7 @@ void MainUIWnd::OnOpen() {
         Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
     };
     ShowPage(All);
+    StarTask::GiveEarned(); // the tasks may have changed since the last run
     Fill();
     if (lastTab > All && mTabMenus->GetToggle(lastTab)->object().isActive()) mTabMenus->ChangeTab(lastTab);
     if (lastTab == currentTab) list->scroll().offset = lastOffset;

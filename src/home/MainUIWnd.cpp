@@ -190,16 +190,21 @@ void MainUIWnd::FillAll(const SongList& own) {
         if (!own.empty()) songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
     }
     SongList songs = SongTable::Instance().Listed();
-    DailySongs::MoveInto(songs);
     const SongList freeSongs = DailySongs::Today(); // listed outside their own group
     const SongList& newSongs = SongTable::Instance().NewSongs();
     const auto locked = std::ranges::find_if(newSongs, [](auto* song) { return !Songs::IsOpen(*song); });
-    if (locked != newSongs.end()) {
-        songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
-        std::erase(songs, *locked);
+    SongData* newSong = locked != newSongs.end() ? *locked : nullptr;
+    if (newSong) {
+        std::erase(songs, newSong);
+        songs.insert(songs.begin(), newSong);
     }
+    DailySongs::MoveInto(songs);
     int group = 0, entry = 0;
     for (auto* song : songs) {
+        if (song == newSong) {
+            songScroller->Add<UISongItem>([song](UISongItem& card) { card.Show(*song, true); });
+            continue;
+        }
         if (song->Level != group && std::ranges::count(freeSongs, song) == 0) {
             group = song->Level;
             int won = 0, most = 0;

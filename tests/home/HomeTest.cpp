@@ -280,6 +280,22 @@ TEST_F(Home, ListsTheNewSongOnce) {
     EXPECT_EQ(1u, places.size());
 }
 
+TEST_F(Home, ListsFreeSongsFourthAndSeventh) {
+    ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
+    Start([] { Calendar::Set(Calendar::At(2027, 3, 2, 20)); });
+    std::map<float, const SongData*> listed;
+    for (float place = 0; place < 2400; place += 300) {
+        home()->songScroller->scroll().offset = place;
+        Step();
+        for (auto& card : home()->songScroller->object().AllBelow<UISongItem>())
+            if (card->isShown()) listed[card->rect().top] = card->song();
+    }
+    ASSERT_GE(listed.size(), 7u);
+    const SongList free = DailySongs::Today();
+    EXPECT_EQ(free[0], std::next(listed.begin(), 3)->second);
+    EXPECT_EQ(free[1], std::next(listed.begin(), 6)->second);
+}
+
 TEST_F(Home, ExplainsStarsUntilAllBallsAreUnlocked) {
     ComeHome();
     const auto plus = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->stars->btnAdd; };

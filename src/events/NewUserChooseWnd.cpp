@@ -106,7 +106,10 @@ void NewUserChooseWnd::ShowSonglist() {
     for (size_t i = 0; i < chosenSongs.size(); ++i)
         choosesong_scroll->Add<UISongItem>([this, i](UISongItem& card) {
             card.Show(*chosenSongs[i]);
-            card.object().GetOrAdd<Touch>().onClick = [this, i](const Pointer&) { PlayPreview(i); };
+            card.object().GetOrAdd<Touch>().onClick = [this, i](const Pointer&) {
+                previewTimer->Cancel(); // keeps the song that the player has chosen
+                PlayPreview(i);
+            };
         });
     if (chosenSongs.empty()) return;
     PlayPreview(0);

@@ -10,7 +10,7 @@
 #include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
-#include "home/GameFlowManager.h"
+#include "home/SongDoor.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
@@ -136,9 +136,7 @@ void GemNotEnoughWnd::Buy() {
         if (Collection::Buy(bought)) Sounds::Play(SoundNames::unlock);
         return;
     }
-    if (!Rewards::Buy(bought, price)) return;
-    Sounds::Play(SoundNames::unlock);
-    GameFlowManager::EnterGame({.song = SongTable::Instance().FindListed(bought.id), .from = "diamonds"});
+    SongDoor::Buy(*SongTable::Instance().FindListed(bought.id), price);
 }
 
 void GemNotEnoughWnd::ShowSample() {

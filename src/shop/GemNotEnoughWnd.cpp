@@ -98,11 +98,10 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
 
 void GemNotEnoughWnd::ShowDiamonds() {
     const int has = PlayerAccount::diamonds;
-    const bool isEnough = has >= price, isNear = !isEnough && price - has <= maxMissingForVideo;
-    title->text = isEnough ? "@enough_now" : "@missing_diamonds_title";
-    title->SetActive(isEnough || isNear);
+    const bool isEnough = has >= price;
+    title->text = isEnough ? "@enough_now" : Localize::Text("song_diamonds_missing", price - has);
     gemText->text = Localize::Text("missing_diamonds", Format("{0:#,0}", has), Format("{0:#,0}", price));
-    btnAds->SetActive(isNear);
+    btnAds->SetActive(!isEnough);
     videoText->text = fmt::format("+{}", diamondsPerVideo);
     btnBuy->text = Format("{0:#,0}", price);
     btnBuy->SetActive(isEnough && price > 0);

@@ -9,15 +9,15 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-/// Shows the details of a song, ball, block set or ornament, and all ways to get it. Players who are at most
-/// `maxMissingForVideo` diamonds short can watch videos for them.
+/// Shows the details of a song, ball, block set or ornament, and all ways to get it. Players who have too few diamonds
+/// can watch videos for them.
 ///
 ///     GemNotEnoughWnd::Open({.kind = Reward::Song, .id = song.SongId});
 ///
 /// A ball without an id is the surprise ball of the shop.
 class GemNotEnoughWnd final : public WindowBase<GemNotEnoughWnd, WindowKind::Box> {
 public:
-    static constexpr int diamondsPerVideo = 60, maxMissingForVideo = 300;
+    static constexpr int diamondsPerVideo = 60;
 
     Ref<Text> title, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText;
     Ref<BallRank> rank;

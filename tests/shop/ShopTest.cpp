@@ -186,14 +186,13 @@ TEST_F(Shop, ATapOutsideClosesABoxUnlessItAsksSomething) {
     EXPECT_TRUE(MessageBoxWnd::Instance());
 }
 
-TEST_F(Shop, OffersAVideoOnlyForTheLastFewDiamonds) {
+TEST_F(Shop, OffersAVideoWheneverDiamondsAreMissing) {
     const SongData& song = *SongTable::Instance().Find(1021);
-    PlayerAccount::diamonds = TermsOf(song).price - 301;
-    for (const int missing : {301, 300}) {
+    for (const int missing : {2000, 1, 0}) {
+        PlayerAccount::diamonds = TermsOf(song).price - missing;
         Windows::GemNotEnoughWnd.Open({.kind = Reward::Song, .id = song.SongId});
-        EXPECT_EQ(missing == 300, GemNotEnoughWnd::Instance()->btnAds->isShown());
+        EXPECT_EQ(missing > 0, GemNotEnoughWnd::Instance()->btnAds->isShown()) << missing;
         GemNotEnoughWnd::Instance()->Close();
-        ++PlayerAccount::diamonds;
     }
 }
 

@@ -26,9 +26,11 @@ void MoreHotSongsWnd::OnOpen() {
             EventLog::Add("btn_ad_songrecommend_success");
             for (auto* song : songs)
                 if (!song->IsUnlocked()) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
+            Sounds::Play(SoundNames::unlock);
         };
         Video::Ask(*this, RewardAdType::UnlockSong, "hot songs",
                    {.pay = open, .then = [this] { mAdButton->SetActive(false); }});
     };
     Sounds::Play(SoundNames::levelUp);
+    Sounds::Play(SoundNames::unlock);
 }

@@ -26,6 +26,7 @@ void GoldFillPopWnd::OnOpen() {
     Fill();
     if (mostDiamondsSeen < PlayerAccount::diamonds) mostDiamondsSeen = *PlayerAccount::diamonds;
     Sounds::Play(SoundNames::levelUp);
+    Sounds::Play(SoundNames::unlock);
     EventLog::Add("show_coinsonglist");
 }
 

@@ -42,6 +42,7 @@ void LevelUpWnd::OnValue(SongData* song) {
     mAuthorText->text = song->Author;
     EventLog::AddForSong("show_levelup_unlocksong", song->SongId, {{"level", *PlayerAccount::level}});
     TryPlaySong::Instance().Play(*song);
+    Sounds::Play(SoundNames::unlock);
 }
 
 void LevelUpWnd::OnFrame() {

@@ -51,6 +51,7 @@ void SongDoor::WatchVideo(const Living& asker, SongData& song, const SongOffer& 
                         if (!unlocks) return;
                         EventLog::AddForSong("track_button_adunlock", id);
                         Rewards::Give({.kind = Reward::Song, .id = id});
+                        Sounds::Play(SoundNames::unlock);
                     },
                 .then =
                     [&song, mode, unlocks] {

@@ -3,7 +3,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/UIItemBase.h"
 
-/// A button that scrolls the list next to it back to the top. It only appears far down the list.
+/// A button that scrolls the list next to it back to the top. It appears as soon as the header is out of sight.
 ///
 ///     { "name": "festivalPage", "children": [ { "use": "SongPage" }, { "use": "UIBackToTop" } ] }
 class UIBackToTop final : public UIItemBase {

@@ -22,12 +22,8 @@ const auto Windows::ShopWnd = ::ShopWnd::Name();
 
 namespace {
 
-/// The page and scroll positions that the player last used. Not saved.
-struct Place {
-    ShopPage page = ShopPage::Balls;
-    std::array<float, 3> offsets{};
-};
-Global<Place> place;
+/// How far the player last scrolled each page. Not saved.
+Global<std::array<float, 3>> offsets;
 
 std::vector<Reward> BallsOf(ShopDataType group) {
     std::vector<Reward> balls;
@@ -63,8 +59,7 @@ void ShopWnd::OnOpen() {
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
-    for (int tab = 0; tab < 3; ++tab) tabMenus->GetToggle(tab)->on = tab == int(place->page);
-    ShowPage(place->page);
+    ShowPage(ShopPage::Balls);
     OnShow();
 }
 
@@ -98,7 +93,7 @@ void ShopWnd::OnActive() {
     if (isTab) UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Highlight(UIMainMenu::Shop);
 }
 
-void ShopWnd::OnInactive() { place->offsets[size_t(place->page)] = list->offset; }
+void ShopWnd::OnInactive() { (*offsets)[size_t(page)] = list->offset; }
 
 void ShopWnd::OnValue(const Reward& wanted) {
     const bool isLook = wanted.kind == Reward::Blocks || wanted.kind == Reward::Ornament;
@@ -108,8 +103,8 @@ void ShopWnd::OnValue(const Reward& wanted) {
 }
 
 void ShopWnd::ShowPage(ShopPage next) {
-    if (next != place->page) place->offsets[size_t(place->page)] = list->offset;
-    place->page = next;
+    if (next != page) (*offsets)[size_t(page)] = list->offset;
+    page = next;
     if (next == ShopPage::Offers) ShopOffers::hasSeenOffers = true;
     const auto isOnPage = [next](const Shown& one) { return one.page == next; };
     if (std::ranges::none_of(groups, isOnPage))
@@ -118,7 +113,7 @@ void ShopWnd::ShowPage(ShopPage next) {
         for (auto& one : groups)
             if (isOnPage(one)) one.group->Sort();
     Refresh();
-    list->offset = place->offsets[size_t(next)];
+    list->offset = (*offsets)[size_t(next)];
     FadeToNight();
 }
 
@@ -127,7 +122,7 @@ void ShopWnd::Add(const char* title, const std::vector<Reward>& items) {
     auto group = Create<Group>(pageRoot);
     group->SetTitle(title);
     if constexpr (std::is_base_of_v<EquipCard, Card>) group->template Fill<Card>(items);
-    groups.push_back({place->page, group});
+    groups.push_back({page, group});
 }
 
 void ShopWnd::AddBalls() {
@@ -161,7 +156,6 @@ void ShopWnd::AddOffers() {
 
 void ShopWnd::Refresh() {
     constexpr float topBelowRow = 456, topBelowTabs = 315, paddingBelowTabs = 84, paddingBelowRow = 40;
-    const ShopPage page = place->page;
     for (auto& one : groups)
         one.group->SetActive(one.page == page && (!one.areCharacters || ShopOffers::ShowsCharacters()));
     const bool hasSurprises = page == ShopPage::Balls && !ShopOffers::Surprises(1).empty();

@@ -50,5 +50,6 @@ private:
         bool areCharacters = false;
     };
     std::vector<Shown> groups;
+    ShopPage page = ShopPage::Balls;
     bool isTab = true;
 };

@@ -252,9 +252,11 @@ TEST_F(Shop, KeepsItsScrollPositionAndClearsItsDots) {
     shop()->tabMenus->ChangeTab(0);
     Wait(0.1f);
     EXPECT_EQ(700, shop()->list->offset);
+    shop()->tabMenus->ChangeTab(2);
     shop()->Close();
     ShopWnd::Open();
     Wait(0.1f);
+    EXPECT_TRUE(shop()->tabMenus->GetToggle(0)->on) << "a new shop starts with the balls";
     EXPECT_EQ(700, shop()->list->offset);
 }
 

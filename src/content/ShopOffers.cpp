@@ -90,9 +90,11 @@ bool ShowsCharacters() {
 }
 
 int BallToMark() {
-    const auto* earned = WeaponTable::Instance().First([](auto& ball) { return WayToBall(ball) == Way::Take; });
+    const bool isFirstVisit = Daily::IsNewerDay(Calendar::Now(), shopSeenAt);
+    const auto* earned = WeaponTable::Instance().First(
+        [=](auto& ball) { return WayToBall(ball) == Way::Take && (isFirstVisit || TermsOf(ball).level > levelSeen); });
     if (earned) return earned->Id;
-    return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) ? NewestForSale() : -1;
+    return isFirstVisit ? NewestForSale() : -1;
 }
 
 bool HasShopDot() { return BallToMark() != -1; }

@@ -26,12 +26,13 @@ STORED(Calendar::Moment, loanOfferedAt, "LastPopTryWeaponTime", Calendar::Moment
 /// True once the shop shows characters: after players find the first one on the road, or after the second star task.
 bool ShowsCharacters();
 
-/// Returns the ball to which the dot on the shop's tab leads: one that is free to take or, once a day, the newest one
-/// that the player can pay for.
+/// Returns the ball to which the dot on the shop's tab leads: one that is free to take, or the newest one that the
+/// player can pay for. After today's first visit to the shop, only a new player level brings the dot back.
 int BallToMark();
 inline Value<int> markedBall{-1}; ///< the ball to which the dot led last; its card has a dot, too
 bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
+STORED(int, levelSeen, "ShopSeenLevel", 0); ///< player level at the last visit to the shop
 STORED(bool, hasSeenOffers, "ShopVipRedPoint", false);
 STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime",
        false); ///< the shop was opened with the ball button in PrepareWnd

@@ -69,6 +69,7 @@ void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
     ShopOffers::markedBall = ShopOffers::BallToMark();
     ShopOffers::shopSeenAt = Calendar::Now();
+    ShopOffers::levelSeen = *PlayerAccount::level;
     Messages::UpdateShop();
     const int ball = isTab ? ShopOffers::markedBall : *PlayerAccount::ballInUse;
     if (ball != -1) ScrollTo(ball);

@@ -273,6 +273,7 @@ TEST_F(Shop, ANewPlayerLevelPutsADotOnItsBall) {
         return Ref<UIEquItem>();
     };
     ASSERT_TRUE(marked());
+    EXPECT_FALSE(ShopOffers::HasShopDot()) << "the player has seen the ball";
     Tap(*marked()->btnClaim);
     EXPECT_EQ(4004, PlayerAccount::ballInUse);
     EXPECT_FALSE(marked() || ShopOffers::HasShopDot());

@@ -10,6 +10,8 @@ struct SongOffer {
 
     bool isOpen() const { return way == Way::Use; }
     bool costsDiamonds() const { return way == Way::Buy || way == Way::BuyOrBorrow; }
+    /// Returns true if only a video opens the song now.
+    bool needsVideo() const { return way == Way::Watch || way == Way::Borrow || way == Way::Festival; }
 };
 
 /// Returns the offer for a song. In the list below a result (`isBelowResult`), players can get any locked song for a

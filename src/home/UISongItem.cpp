@@ -42,9 +42,8 @@ void UISongItem::OnCreate() {
     btnTry->onClick = [this] { SongDoor::WatchVideo(*this, *shownSong, offer); };
     btnTryPlay->onClick = [this] { TogglePreview(); };
     object().GetOrAdd<Touch>().onClick = [=, this](const Pointer&) {
-        for (auto& button : {btnPlay, btnTry, btnUnlock})
-            if (button->isShown() && !offer.costsDiamonds()) return button->Click();
-        open();
+        if (btnPlay->isShown()) return btnPlay->Click();
+        offer.needsVideo() ? TogglePreview() : open(); // videos only start from their buttons
     };
     Languages::Changed().Add(*this, [this] {
         if (shownSong) Show(*shownSong, isHead);

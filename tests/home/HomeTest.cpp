@@ -217,6 +217,20 @@ TEST_F(Home, SellsASongThatItAlsoLends) {
     EXPECT_TRUE(GameFlowManager::IsLeaving());
 }
 
+TEST_F(Home, ShowsAVideoOnlyIfItsButtonIsTapped) {
+    ComeHome();
+    auto search = SearchWnd::Open();
+    search->mInputField->Set("shadow");
+    Wait(1);
+    const auto card = search->object().Below<UISongItem>();
+    ASSERT_TRUE(card && card->song()->SongId == 1020);
+    Tap(*card->title);
+    EXPECT_EQ(0, PlayerAccount::videosRequested);
+    EXPECT_EQ(1020, AudioManager::Instance().previewId);
+    Tap(*card->btnUnlock);
+    EXPECT_EQ(1, PlayerAccount::videosRequested);
+}
+
 TEST_F(Home, SellsASongOnlyIfThePriceIsTapped) {
     ComeHome([] { PlayerAccount::diamonds = 1300; });
     auto offer = GoldFillPopWnd::Open();

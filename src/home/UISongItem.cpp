@@ -157,7 +157,7 @@ void UISongItem::ShowTags() {
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
     badge->Get<Panel>()->fill = isNew ? "gold" : "rose";
-    dot->SetActive(shownSong->hasDot && offer.isOpen());
+    dot->SetActive(shownSong->hasDot);
 }
 
 void UISongItem::ShowTimeLeft() {
@@ -199,5 +199,8 @@ void UISongItem::OnFrame() {
 }
 
 void UISongItem::TogglePreview() {
-    if (shownSong) TryPlaySong::Instance().Press(*shownSong);
+    if (!shownSong) return;
+    shownSong->hasDot &= offer.isOpen(); // a locked song only asks for a listen
+    ShowTags();
+    TryPlaySong::Instance().Press(*shownSong);
 }

@@ -54,6 +54,7 @@ void Fill(Piece& piece, const EquipData& row) {
     piece.terms = TermsOf(row);
     piece.videosWatched = row.videosWatched();
     piece.loanLeft = row.LoanLeft();
+    piece.isLimited = row.UnlockType == EquipUnlockKind::Christmas;
 }
 
 void Fill(Piece& piece, const WeaponData& ball) {

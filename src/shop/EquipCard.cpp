@@ -66,7 +66,7 @@ void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
         weaponObj->ball = Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
         weaponObj->wears = shownPiece.model;
     }
-    limited->SetActive(shownPiece.isLimited);
+    limited->SetActive(shownPiece.isLimited && way != Way::Unknown);
     ShowWay();
     tryTime->Show(shownPiece);
 }

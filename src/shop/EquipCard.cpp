@@ -16,6 +16,7 @@
 #include "services/Video.h"
 #include "shop/GemNotEnoughWnd.h"
 #include "shop/Loans.h"
+#include "shop/TryWeaponTipsWnd.h"
 #include "ui/BallSigns.h"
 #include "ui/HintBoxWnd.h"
 
@@ -32,6 +33,7 @@ void EquipCard::OnCreate() {
     btnAds->onClick = btnTryAd->onClick = [this] { Loans::Watch(*this, shownPiece.what); };
     btnBuffUp->onClick = [this] { Improve(); };
     btnChristmas->onClick = [this] { OpenFestival(); };
+    btnInfo->onClick = [this] { TryWeaponTipsWnd::Open(WeaponTable::Instance().Find(shownPiece.what.id)); };
     if (btnUnequip) btnUnequip->onClick = [this] { Collection::TakeOff(shownPiece.what); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { OnClickCard(); };
 
@@ -118,6 +120,7 @@ void EquipCard::ShowWay() {
     requirementText->text = stars > 0 ? Numbers::Text(stars) : Localize::Text("level_needed", shownPiece.terms.level);
     btnCost->SetActive(way == Way::Buy || way == Way::BuyOrBorrow);
     btnTryAd->SetActive(way == Way::Borrow || way == Way::BuyOrBorrow);
+    btnInfo->SetActive(btnTryAd->object().isActive() && !isOrnament);
     ShowPrice();
 }
 

@@ -18,12 +18,12 @@ public:
     Ref<Image> requirementIcon, buffIcon, checkMark;
     Ref<SceneObject> buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot;
     Ref<UITryTime> tryTime;
-    Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim;
+    Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnInfo;
     Maybe<Button> btnUnequip;
     int _productID = 0; ///< id of the ball, if a template sets it
     FIELDS(light, rank, weaponObj, blockObj, buffText, nameText, requirementText, requirementIcon, buffIcon, checkMark,
            buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip, btnCost,
-           btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
+           btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnInfo, btnUnequip, _productID)
 
     void Show(const Reward& what);
     void Show(const Collection::Piece& next, Way nextWay);

@@ -7,7 +7,7 @@
 /// Landings fill a card, and players can turn over a full one. The switch `prizeCardFeature` turns this on.
 namespace PrizeCards {
 
-constexpr int landingsPerCard = 600; ///< reached after three or four runs
+constexpr int landingsPerCard = 100; ///< a whole song has more
 STORED(int, landings, "cardFragment", 0);
 void Collect(int count);
 bool IsFull();

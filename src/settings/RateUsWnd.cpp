@@ -20,8 +20,10 @@ bool RateUsWnd::IsDue() {
 }
 
 void RateUsWnd::OnOpen() {
-    ++Daily::ratingRequests;
-    Daily::threeStarRuns = 0;
+    if (IsDue()) { // doesn't count players who open the window themselves
+        ++Daily::ratingRequests;
+        Daily::threeStarRuns = 0;
+    }
     ball->ShowPlayersBall();
     stars->onRated = [this](int count) { Choose(count); };
     btnOk->onClick = [this] { Submit(); };

@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "content/Songs.h"
+#include "core/Messages.h"
 #include "core/SceneNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -58,7 +59,7 @@ Routine LevelScene::StartInit() {
         co_return;
     }
     if (song.SongId == guidedSongId && PlayerAccount::trapGuide != 2) PlayerAccount::trapGuide = 1;
-    Songs::lastPlayed = song.SongId;
+    Messages::LevelStart.Add(*this, [&song] { Songs::lastPlayed = song.SongId; }); // looking at a song isn't playing it
     HomeMusic::Stop();
     if (!GameScene::Build(level)) {
         co_await ReportUnplayable();

@@ -294,6 +294,17 @@ TEST_F(Home, ListsTheNewSongOnce) {
     EXPECT_EQ(1u, places.size());
 }
 
+TEST_F(Home, ShowsTheSongThatWasReallyPlayedLast) {
+    ComeHome([] { RecordOf(Song(1007)).best(SongData::Endless) = 1234; });
+    EXPECT_EQ("1,234", home()->mSongBestScore->text);
+    PlayAndComeBack();
+    EXPECT_EQ(Song(1007).Name, home()->mSongName->text) << "the player only looked at the other song";
+    GameFlowManager::EnterGame({.song = &Song(1001)});
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 20));
+    Messages::LevelStart();
+    EXPECT_EQ(1001, Songs::lastPlayed);
+}
+
 TEST_F(Home, ListsFreeSongsFourthAndSeventh) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     Start([] { Calendar::Set(Calendar::At(2027, 3, 2, 20)); });

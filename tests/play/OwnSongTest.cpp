@@ -112,6 +112,7 @@ TEST_F(Play, ImportedSongsAppearAtHomeAndCanBeRemoved) {
     };
     Input::Feed({.kind = InputEvent::File, .text = folder.path / "Späte Straße.wav"});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
+    Messages::LevelStart();
     BestRuns::SaveIfBest({.song = game()->level.song, .score = 4321});
     ASSERT_TRUE(goHome());
     EXPECT_EQ("Späte Straße", MainUIWnd::Instance()->mSongName->text) << "the large button plays the last song";

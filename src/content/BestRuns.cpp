@@ -1,5 +1,6 @@
 #include "content/BestRuns.h"
 
+#include "content/Festival.h"
 #include "data/SavedOf.h"
 #include "data/SongRecord.h"
 
@@ -52,5 +53,12 @@ std::vector<BestRuns::Run> BestRuns::Top(size_t count, const SongList& songs) {
         if (auto best = Of(*song)) runs.push_back(*best);
     std::ranges::sort(runs, std::greater(), [](auto& run) { return std::pair(run.score, -run.song->SongId); });
     runs.resize(std::min(runs.size(), count));
+    return runs;
+}
+
+std::vector<BestRuns::Run> BestRuns::OfFestival() {
+    auto runs = Top(1000);
+    std::erase_if(
+        runs, [](const Run& run) { return !run.day || *run.day < Festival::Begin() || *run.day > Festival::End(); });
     return runs;
 }

@@ -22,4 +22,7 @@ std::optional<Calendar::Moment> DayOf(const SongData& song, int mode);
 /// Returns the runs with the highest scores, best first.
 std::vector<Run> Top(size_t count, const SongList& songs = SongTable::Instance().ListedAndEventSongs());
 
+/// Returns the best runs from the last festival, best first.
+std::vector<Run> OfFestival();
+
 } // namespace BestRuns

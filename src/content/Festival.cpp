@@ -1,7 +1,9 @@
 #include "content/Festival.h"
 
+#include "content/BestRuns.h"
 #include "content/Languages.h"
 #include "core/Switches.h"
+#include "data/PlayerAccount.h"
 #include "data/SongTable.h"
 
 static constexpr std::chrono::days length{20}, resultDays{7};
@@ -27,7 +29,8 @@ bool Festival::IsOn() {
 
 bool Festival::ShowsHeader() {
     const auto now = Calendar::Now();
-    return IsCelebrated() && now >= Begin() && now <= BestRunsEnd();
+    const bool isOver = IsCelebrated() && now > End() && now <= BestRunsEnd();
+    return IsOn() || (isOver && (PlayerAccount::snowflakes > 0 || !BestRuns::OfFestival().empty()));
 }
 
 bool Festival::IsCelebrated() {

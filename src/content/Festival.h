@@ -9,7 +9,8 @@ Calendar::Moment End();
 /// Returns the end of the week after the festival. Until then, players can still see their best runs.
 Calendar::Moment BestRunsEnd();
 bool IsOn(); ///< true if the player can take part now
-/// Returns true while the festival's page should have a header: during the festival and the week after it.
+/// Returns true while the festival's page should have a header: during the festival and, for players who took part, the
+/// week after it.
 bool ShowsHeader();
 /// Returns false for players with Arabic texts or songs. They have no festival, but find its songs among all others.
 bool IsCelebrated();

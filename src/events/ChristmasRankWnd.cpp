@@ -17,18 +17,10 @@ namespace {
 STORED(Calendar::Moment, seenAt, "ChristmasRankSeenAt", Daily::never);
 }
 
-static std::vector<BestRuns::Run> FestivalRuns() {
-    auto runs = BestRuns::Top(1000);
-    std::erase_if(runs, [](const BestRuns::Run& run) {
-        return !run.day || *run.day < Festival::Begin() || *run.day > Festival::End();
-    });
-    return runs;
-}
-
 bool ChristmasRankWnd::HasNews() {
     // if the clock was set back, all runs count as new
     const auto since = *seenAt > Calendar::Now() ? Daily::never : *seenAt;
-    return std::ranges::any_of(FestivalRuns(), [=](const BestRuns::Run& run) { return *run.day > since; });
+    return std::ranges::any_of(BestRuns::OfFestival(), [=](const BestRuns::Run& run) { return *run.day > since; });
 }
 
 void PodiumPlace::Show(int number, const BestRuns::Run* run) {
@@ -48,7 +40,7 @@ void ChristmasRankWnd::OnOpen() {
         Windows::ProfileWnd.Open();
     };
     seenAt = Calendar::Now();
-    Show(FestivalRuns());
+    Show(BestRuns::OfFestival());
 }
 
 void ChristmasRankWnd::Show(const std::vector<BestRuns::Run>& runs) {

@@ -65,6 +65,9 @@ TEST_F(Gifts, OnlyTheFestivalGivesSnowflakesButItsGiftsStay) {
     StartOn(12, 27);
     EXPECT_FALSE(Festival::IsOn());
     EXPECT_TRUE(Festival::ShowsHeader()) << "the best runs stay visible";
+    PlayerAccount::snowflakes = 0;
+    EXPECT_FALSE(Festival::ShowsHeader()) << "this player hasn't taken part";
+    PlayerAccount::snowflakes = 20;
     EXPECT_EQ(20, PlayerAccount::snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(coinGift()));
 

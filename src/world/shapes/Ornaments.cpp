@@ -155,7 +155,7 @@ struct Model {
     void (*add)(BallBuilder&);
 };
 
-/// All ornaments, in the order of the shop.
+/// All ornaments. Their order in the shop comes from skins.txt.
 const Model models[] = {{"leaf", AddLeaf},   {"ribbon", AddRibbon}, {"cap", AddCap},
                         {"scarf", AddScarf}, {"lamp", AddLamp},     {"headphones", AddHeadphones},
                         {"kite", AddKite},   {"crown", AddCrown},   {"halo", AddHalo}};

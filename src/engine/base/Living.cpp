@@ -55,4 +55,6 @@ void Memory::Free() {
     all.clear();
 }
 
-void ThrowEmptyRef(const std::type_info& type) { throw EmptyRef("used an empty Ref<" + Names::Readable(type) + ">"); }
+void ThrowEmptyRef(const std::type_info& type) {
+    throw EmptyRef("used an empty Ref<" + Names::Readable(type) + ">. If it is a member, is it in FIELDS?");
+}

@@ -61,7 +61,7 @@ void UnlockGroup(double number) {
 /// Hides this many parts of the level, beginning with those that take longest to draw.
 void HideParts(double count) {
     int number = 0;
-    for (const char* part : {"scenery", "weather", "effects", "wave", "joints", "tune", "trail"})
+    for (const char* part : {"scenery", "weather", "effects", "wave", "arches", "tune", "trail"})
         Scenes::Find(part)->SetActive(++number > count);
 }
 

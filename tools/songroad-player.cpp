@@ -1,5 +1,6 @@
 // songroad-player [SONG…]: simulates players and prints how often they fall in each song, in the order of the song
-// list. If you pass chart names, it prints only those songs, and also where the players fall.
+// list. If you pass songs, such as 1015 or
+// tail-lights, it prints only those, and also where the players fall.
 //
 // new, casual, practised   falls per run on the normal and the hard road
 // begin                    falls of new players in the first ten seconds
@@ -71,10 +72,15 @@ int main(int count, char** words) {
     const std::vector<std::string> names(words + 1, words + count);
     std::vector<std::future<std::string>> lines;
     for (const auto* song : SongTable::Instance().ListedAndEventSongs())
-        if (names.empty() || std::ranges::find(names, song->Note) != names.end())
+        if (names.empty() || std::ranges::find(names, song->Note) != names.end() ||
+            std::ranges::find(names, std::to_string(song->SongId)) != names.end())
             lines.push_back(std::async(std::launch::async, Line, *song, !names.empty()));
+    if (lines.empty()) {
+        fmt::print(stderr, "No such song. assets/tables/songs.txt lists them all.\n");
+        return 1;
+    }
     fmt::print("      {:22} {:>6} {:>6} {:>6} {:>6}   {:>6} {:>6} {:>6}\n", "", "new", "begin", "casual", "pract.",
                "new", "casual", "pract.");
     for (auto& line : lines) fmt::print("{}\n", line.get());
-    return lines.empty();
+    return 0;
 }

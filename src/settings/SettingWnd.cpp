@@ -59,6 +59,7 @@ void SettingWnd::ConnectSettings() {
     vibrate->SetActive(Device::CanVibrate());
     Settings::hasFewEffects.Follow(*this, [this](bool few) { visualEffect->ShowToggle(!few); });
     visualEffect->onPress = [this] { AskAboutEffects(); };
+    fullScreen->onPress = &Screen::ToggleFullScreen;
 }
 
 void SettingWnd::ConnectButtons() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/Screen.h"
 #include "settings/SettingRow.h"
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
@@ -6,19 +7,20 @@
 /// Shows all settings, and a button that opens the player's profile. Changes apply at once.
 class SettingWnd final : public WindowBase<SettingWnd> {
 public:
-    Ref<SettingRow> music, sound, hitSound, vibrate, visualEffect, btnAdjustment, btnSensitive, btnLanguage,
+    Ref<SettingRow> music, sound, hitSound, vibrate, visualEffect, fullScreen, btnAdjustment, btnSensitive, btnLanguage,
         btnTutorial, btnAboutUs;
     Ref<Button> btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent;
     Ref<PodiumBall> ball;
     Ref<Text> nameText, level, stars;
     Ref<SceneObject> links, snow;
-    FIELDS(music, sound, hitSound, vibrate, visualEffect, btnAdjustment, btnSensitive, btnLanguage, btnTutorial,
-           btnAboutUs, btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent, ball, nameText, level, stars,
-           links, snow)
+    FIELDS(music, sound, hitSound, vibrate, visualEffect, fullScreen, btnAdjustment, btnSensitive, btnLanguage,
+           btnTutorial, btnAboutUs, btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent, ball, nameText,
+           level, stars, links, snow)
 
 protected:
     void OnOpen() override;
     void OnActive() override;
+    void OnFrame() override { fullScreen->ShowToggle(Screen::IsFullScreen()); } // F11 may change it at any time
     void ShowSample() override;
 
 private:

@@ -19,6 +19,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
+#include "home/DIYSearchWnd.h"
 #include "home/SongMaker.h"
 #include "side/ThreeGemWnd.h"
 #include "world/Worlds.h"
@@ -57,12 +58,12 @@ void SetWindowIcon() {
     SDL_FreeSurface(surface);
 }
 
-/// Takes the screenshots that are due. Returns false if one can't be saved. After the last one the game quits, unless
-/// `seconds` says how long it runs.
-bool TakeShots(Options& options) {
+/// Takes the screenshots that are due, or all that are left if this is the last frame. Returns false if one can't be
+/// saved. After the last one the game quits, unless `seconds` says how long it runs.
+bool TakeShots(Options& options, bool isLastFrame) {
     bool succeeded = true;
     const auto taken = std::erase_if(options.shots, [&](const Options::Shot& shot) {
-        if (Time::real < shot.at) return false;
+        if (Time::real < shot.at && !isLastFrame) return false;
         succeeded &= Screen::Capture(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
         return true;
     });
@@ -102,11 +103,16 @@ void StartWith(const Options& options) {
         StartGame();
 }
 
+/// Returns true if the player's own song couldn't be made into a road.
+bool HasSongFailed(const Options& options) {
+    return !options.ownSong.empty() && !SongMaker::ProblemOf(std::filesystem::absolute(options.ownSong)).empty();
+}
+
 /// Returns true if the game should quit: after `seconds`, or after the autopilot's song if statistics are on.
 bool IsDone(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
     if (!options.hasAutopilot || !options.printsStats) return false;
-    if (ThreeGemWnd::Instance()) return true;
+    if (ThreeGemWnd::Instance() || (DIYSearchWnd::Instance() && HasSongFailed(options))) return true;
     const auto song = Performance::Instance();
     return song && (song->state == Performance::State::Fallen || song->state == Performance::State::Over);
 }
@@ -134,7 +140,7 @@ bool OpenSaves(const Options& options) {
     if (canSave)
         for (const auto& file : Files::List(Files::Saves(), isFresh ? "*" : "*.songroad-new", Files::Depth::Deep))
             if (file != Files::Saves("running")) Files::Remove(file);
-    if (!canSave) Log::Warning("Songroad is already running, so this one saves nothing");
+    if (!canSave && !isFresh) Log::Warning("Songroad is already running, so this one saves nothing");
     Store::Open(Files::Saves("songroad.db"), canSave);
     return true;
 }
@@ -165,20 +171,20 @@ int main(int count, char** words) {
     if (!OpenSaves(*options)) return fail();
 
     const bool isPlayersWindow = !options->isHeadless && !options->hasSize;
-    bool areShotsSaved = true, isSongPlayed = true;
+    bool namesExist = true, areShotsSaved = true, isSongPlayed = true;
     std::optional<Stats> stats;
     if (options->printsStats) stats.emplace();
     std::optional<Film> film;
     if (!options->film.empty()) film.emplace(options->film, options->size);
     Program::OnFrame().Add([&] {
         if (stats) stats->MeasureFrame();
-        areShotsSaved &= TakeShots(*options);
+        const bool isDone = IsDone(*options);
+        areShotsSaved &= TakeShots(*options, isDone);
         if (film) film->Capture();
         if (isPlayersWindow) SaveWindow();
-        if (IsDone(*options)) Program::Quit();
+        if (isDone) Program::Quit();
         if (stats && Program::IsQuitting()) stats->Print();
-        if (!options->ownSong.empty() && Program::IsQuitting())
-            isSongPlayed = SongMaker::ProblemOf(std::filesystem::absolute(options->ownSong)).empty();
+        if (Program::IsQuitting()) isSongPlayed = !HasSongFailed(*options);
     });
     const Program::Options program{.title = "Songroad",
                                    .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
@@ -189,9 +195,10 @@ int main(int count, char** words) {
                                    .drawsEveryFrame = !options->isHeadless || options->printsStats};
     const bool hasStarted = Program::Run(program, [&] {
         Log::Listen({});
-        StartWith(*options);
+        namesExist = options->NamesExist();
+        namesExist ? StartWith(*options) : Program::Quit();
     });
     if (film) film->End();
     if (!hasStarted) return fail();
-    return areShotsSaved && isSongPlayed ? 0 : 1;
+    return namesExist && areShotsSaved && isSongPlayed ? 0 : 1;
 }

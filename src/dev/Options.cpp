@@ -1,9 +1,13 @@
 #include "dev/Options.h"
 
+#include "content/Collection.h"
+#include "data/SongTable.h"
 #include "dev/WindowSample.h"
 #include "engine/base/Function.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/store/Files.h"
+#include "world/Worlds.h"
 
 #include <algorithm>
 
@@ -57,7 +61,7 @@ Option Number(std::string_view name, std::string_view help, std::optional<int>& 
 
 std::vector<Option> OptionsFor(Options& options) {
     std::vector<Option> list;
-    list.push_back({"--song", "ID|FILE", "plays this song at once, or a sound file of your own",
+    list.push_back({"--song", "ID|FILE", "plays this song at once, such as 1007, or a sound file of your own",
                     [&](std::string_view text) { return ReadSong(text, options); }});
     list.push_back(Switch("--hard", "plays the hard road", options.isHard));
     list.push_back(Switch("--endless", "plays an endless run", options.isEndless));
@@ -114,7 +118,10 @@ std::optional<Options> Options::Read(int count, char** given) {
         const bool isKnown = option != list.end();
         const std::string_view value = isKnown && !option->value.empty() && i + 1 < count ? given[++i] : "";
         if (isKnown && option->read(value)) continue;
-        Log::Error("Unknown option: {}{}{}. Try ./play --help.", name, value.empty() ? "" : " ", value);
+        if (isKnown)
+            Log::Error("Wrong value for {}: \"{}\". Try ./play --help.", name, value);
+        else
+            Log::Error("Unknown option: {}. Try ./play --help.", name);
         return std::nullopt;
     }
     if (!options.side.empty() && !options.ownSong.empty()) {
@@ -122,4 +129,24 @@ std::optional<Options> Options::Read(int count, char** given) {
         return std::nullopt;
     }
     return options;
+}
+
+bool Options::NamesExist() const {
+    const auto isSong = [](int id) {
+        return std::ranges::count(SongTable::Instance().Listed(), id, &SongData::SongId) > 0;
+    };
+    const auto isItem = [](Reward::Kind kind, int id) {
+        return !Collection::PieceOf({.kind = kind, .id = id}).name.empty();
+    };
+    const auto check = [](bool exists, std::string_view option, const auto& value, std::string_view place) {
+        if (!exists) Log::Error("{} {}: not found. {} has the IDs.", option, value, place);
+        return exists;
+    };
+    return (!song || check(isSong(*song), "--song", *song, "assets/tables/songs.txt")) &&
+           (ownSong.empty() || check(Files::Exists(ownSong), "--song", ownSong, "assets/tables/songs.txt")) &&
+           (!world || check(Worlds::Of(*world).id == *world, "--world", *world, "src/world/Worlds.cpp")) &&
+           (!ball || check(isItem(Reward::Ball, *ball), "--ball", *ball, "assets/tables/weapons.txt")) &&
+           (!blocks || check(isItem(Reward::Blocks, *blocks), "--blocks", *blocks, "assets/tables/blocks.txt")) &&
+           (!ornament ||
+            check(isItem(Reward::Ornament, *ornament), "--ornament", *ornament, "assets/tables/skins.txt"));
 }

@@ -110,6 +110,7 @@ void Stats::Print() const {
     if (level) {
         print("finished", level->run.state == LevelRun::State::Finished);
         print("missed", level->misses);
+        print("stars", score.stars);
     } else {
         print("lives", score.lives);
     }

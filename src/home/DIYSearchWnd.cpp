@@ -13,7 +13,9 @@
 #include "ui/EmptyFolder.h"
 #include "ui/Keyboard.h"
 
+#include <chrono>
 #include <map>
+#include <tuple>
 
 REGISTER(DIYSongItem)
 REGISTER(SongWave)
@@ -103,13 +105,13 @@ void DIYSearchWnd::ReadFolder() {
         },
         [this](std::vector<Sound> all) {
             sounds = std::move(all);
-            Search(mInput->text);
-            ReadTags(0);
+            sounds.empty() ? Search(mInput->text) : ReadTags(0);
         });
 }
 
-void DIYSearchWnd::Sound::UpdateSearchText() {
+void DIYSearchWnd::Sound::UpdateKeys() {
     searchText = SongSearch::SearchText({name, artist, file.stem().string(), place.string()});
+    sortKey = Letters::SortKey(name);
 }
 
 /// Returns the artist and the folders, but no folder that only repeats the artist.
@@ -170,34 +172,48 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
     }
     for (auto& sound : all) {
         if (status.isCancelled) return {};
-        sound.UpdateSearchText();
+        sound.UpdateKeys();
     }
     return all;
 }
 
-/// Reads titles and artists in the background, and shows each batch as soon as it has been read.
+/// Reads titles and artists in the background, and shows each batch as soon as it has been read. The first batch also
+/// shows the list, so most players see it in its final order at once.
 void DIYSearchWnd::ReadTags(size_t from) {
     constexpr size_t batchSize = 200;
+    static constexpr auto maxTime = std::chrono::milliseconds(300); // for a batch on a slow drive
     if (from >= sounds.size()) return;
     const auto first = sounds.begin() + std::ptrdiff_t(from);
     std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(batchSize, sounds.size() - from)));
     reading = Job::Start<std::vector<Sound>>(
         *this,
         [next = std::move(next)](JobStatus& status) mutable {
+            const auto end = std::chrono::steady_clock::now() + maxTime;
+            size_t count = 0;
             for (auto& sound : next) {
-                if (status.isCancelled) break;
+                if (status.isCancelled || (count > 0 && std::chrono::steady_clock::now() > end)) break;
+                ++count;
                 const auto tags = AudioFile::ReadTags(sound.file);
                 // without a title, the name from `FindSounds` stays, because it may be the one shown in the game
                 if (!tags.title.empty()) sound.name = tags.title;
                 if (!tags.title.empty() || !tags.artist.empty()) sound.artist = tags.artist;
-                sound.UpdateSearchText();
+                sound.UpdateKeys();
             }
+            next.resize(count);
             return std::move(next);
         },
         [this, from](std::vector<Sound> read) {
             std::ranges::move(read, sounds.begin() + std::ptrdiff_t(from));
-            mInput->text.empty() ? scroll->Refresh() : ShowMatches(); // Refresh keeps rows that are being pressed
-            ReadTags(from + batchSize);
+            const size_t next = from + read.size();
+            // rows mustn't move while the player is choosing one
+            const bool isChoosing = !mInput->hasFocus() || scroll->scroll().offset != 0;
+            if (from == 0)
+                Search(mInput->text);
+            else if (!mInput->text.empty() || (next == sounds.size() && !isChoosing))
+                ShowMatches();
+            else
+                scroll->Refresh();
+            ReadTags(next);
         });
 }
 
@@ -210,6 +226,7 @@ void DIYSearchWnd::Search(const std::string& typed) {
 std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() const {
     std::vector<const Sound*> all;
     for (auto& sound : sounds) all.push_back(&sound);
+    std::ranges::sort(all, {}, [](auto* sound) { return std::tie(sound->sortKey, sound->file); });
     return SongSearch::Query(mInput->text).Find(all, &Sound::searchText);
 }
 

@@ -75,8 +75,8 @@ private:
         std::string name;
         Files::Path place; ///< the folders that the row shows, such as "Band/Album"
         std::string artist = {};
-        std::string searchText = {};
-        void UpdateSearchText();
+        std::string searchText = {}, sortKey = {};
+        void UpdateKeys();
         std::string Details() const;
     };
     static std::vector<Sound> SoundsOfSongs();

@@ -112,7 +112,7 @@ void DIYSearchWnd::ShowSample() {
                                    {"Kitchen Session", "Band"},
                                    {"Waltz for the Neighbours", ""},
                                    {"夜行列車", ""}})
-            sounds.push_back({name, name, place}), sounds.back().UpdateSearchText();
+            sounds.push_back({name, name, place}), sounds.back().UpdateKeys();
     mInput->Set(state == "typing" ? "ain" : "");
     Search(mInput->text);
     if (state != "making") return;

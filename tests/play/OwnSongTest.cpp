@@ -222,6 +222,9 @@ TEST_F(Play, EachWordNarrowsTheSearch) {
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
     auto window = DIYSearchWnd::Open();
     Wait(0.5f);
+    const auto rows = window->scroll->object().AllBelow<DIYSongItem>();
+    for (size_t i = 0; i < 3; ++i)
+        EXPECT_EQ(fmt::format("Sömmerregen {}", i), rows.at(i)->mSongName->text) << "titles count, not folders";
     const std::tuple<const char*, size_t, const char*> cases[] = {
         {"sommerregen", 300, "Sömmerregen 0"},
         {"sommerregen 20", 13, "Sömmerregen 20"},

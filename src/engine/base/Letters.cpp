@@ -1,5 +1,6 @@
 #include "engine/base/Letters.h"
 
+#include <algorithm>
 #include <optional>
 #include <utf8proc.h>
 
@@ -58,6 +59,23 @@ std::string Plain(std::string_view text) {
     auto* letters = reinterpret_cast<utf8proc_int32_t*>(plain.data());
     plain.resize(size_t(utf8proc_normalize_utf32(letters, std::ssize(plain), UTF8PROC_COMPOSE)));
     return Text(plain);
+}
+
+std::string SortKey(std::string_view text) {
+    std::string order;
+    const std::string plain = Plain(text);
+    for (size_t i = 0; i < plain.size();) {
+        const size_t end = std::min(plain.find_first_not_of("0123456789", i), plain.size());
+        if (end == i) {
+            order += plain[i++];
+            continue;
+        }
+        const size_t number = std::min(plain.find_first_not_of('0', i), end);
+        order += char('0' + std::min(end - number, size_t(9))); // numbers with fewer digits come first
+        order.append(plain, number, end - number);
+        i = end;
+    }
+    return order;
 }
 
 std::u32string Characters(std::string_view text) {

@@ -141,24 +141,6 @@ bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str(
 Files::Path MusicFolder() { return UserFolder("MUSIC", "Music"); }
 Files::Path PictureFolder() { return UserFolder("PICTURES", "Pictures"); }
 
-/// Returns a sort key for a path. It puts Ä next to A, and "track 2" before "track 10".
-static std::string SortKey(const Files::Path& path) {
-    std::string order;
-    const std::string plain = Letters::Plain(path.string());
-    for (size_t i = 0; i < plain.size();) {
-        const size_t end = std::min(plain.find_first_not_of("0123456789", i), plain.size());
-        if (end == i) {
-            order += plain[i++];
-            continue;
-        }
-        const size_t number = std::min(plain.find_first_not_of('0', i), end);
-        order += char('0' + std::min(end - number, size_t(9))); // numbers with fewer digits come first
-        order.append(plain, number, end - number);
-        i = end;
-    }
-    return order;
-}
-
 std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth, size_t maxFiles) {
     namespace fs = std::filesystem;
     constexpr std::string_view kinds[] = {".mp3", ".ogg",  ".oga", ".opus", ".flac", ".wav",  ".m4a", ".aac",
@@ -190,7 +172,8 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, in
             }
             each.disable_recursion_pending();
             const bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
-            if (isMusic && !isHidden && each->is_regular_file(ignored)) found.emplace(SortKey(path), path);
+            if (isMusic && !isHidden && each->is_regular_file(ignored))
+                found.emplace(Letters::SortKey(path.string()), path);
         }
     }
     const auto files = std::views::values(found);

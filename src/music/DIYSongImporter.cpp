@@ -170,6 +170,13 @@ void DistinguishNamesakes(const SongList& songs) {
             for (auto* song : namesakes) song->Name = Text::Plain(song->Note);
 }
 
+/// Returns the key of the text that tells players why a sound file can't be read.
+const char* TextFor(std::string_view error) {
+    if (error == AudioFile::tooLong) return "own_song_long";
+    if (error == AudioFile::empty) return "own_song_empty";
+    return error.starts_with(AudioFile::incomplete) ? "own_song_incomplete" : "own_song_unreadable";
+}
+
 /// Returns the cover, shrunk to about the size it is shown at.
 std::optional<Picture> ReadCover(std::string_view bytes) {
     constexpr int width = 256;
@@ -283,7 +290,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& st
 
     if (!Files::Exists(file)) return refuse("own_song_missing", "the file no longer exists");
     auto [clip, error] = AudioFile::Read(file, Sound::rate, &status, decodingShare);
-    if (!clip) return refuse(error == AudioFile::tooLong ? "own_song_long" : "own_song_unreadable", error);
+    if (!clip) return refuse(TextFor(error), error);
     if (clip->seconds < BasicController::minSeconds)
         return refuse("own_song_short", "the song is shorter than 30 seconds");
 

@@ -40,8 +40,9 @@ TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
         {"short.wav", Band(29.9, 8000).Wave(), "own_song_short"},
         {"long.wav", Rhythm(901, 4000).Wave(), "own_song_long"},
         {"silent.wav", Rhythm(31, 8000).Wave(), "own_song_failed"},
-        {"cut off.wav", song.substr(0, song.size() / 2), "own_song_unreadable"},
-        {"empty.ogg", "", "own_song_unreadable"},
+        {"cut off.wav", song.substr(0, song.size() / 2), "own_song_incomplete"},
+        {"empty.ogg", "", "own_song_empty"},
+        {"empty.wav", Rhythm(0, 8000).Wave(), "own_song_empty"},
         {"letter.mp3", "Dear Anselm, the lamps are lit.", "own_song_unreadable"},
     };
     const OwnFolder own;

@@ -48,13 +48,13 @@ struct Reader {
         av_log_set_level(AV_LOG_QUIET);
         std::error_code failure;
         if (!std::filesystem::is_regular_file(file, failure)) throw ReadError("there is no such file");
-        if (std::filesystem::file_size(file, failure) == 0) throw ReadError("the file is empty");
+        if (std::filesystem::file_size(file, failure) == 0) throw ReadError(std::string(empty));
 
         AVIOContext* opened = nullptr;
         if (avio_open(&opened, ("file:" + file.string()).c_str(), AVIO_FLAG_READ) < 0)
             throw ReadError("the file can't be read");
         bytes.reset(opened);
-        if (IsIncomplete(*opened)) throw ReadError("the file is incomplete");
+        if (IsIncomplete(*opened)) throw ReadError(std::string(incomplete));
 
         AVFormatContext* context = avformat_alloc_context();
         context->pb = opened;
@@ -212,10 +212,10 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float m
     converter.Finish();
 
     const double seconds = double(converter.stereo.size()) / 2 / rate;
-    if (good == 0) throw ReadError("the file contains no sound");
+    if (good == 0) throw ReadError(bad == 0 ? std::string(empty) : "the file contains no sound");
     if (bad > good) throw ReadError("the file is damaged");
     if (!reader.isLengthEstimated() && seconds < expected - std::max(0.5, expected / 50))
-        throw ReadError(fmt::format("the file ends after {:.1f} of {:.1f} seconds", seconds, expected));
+        throw ReadError(fmt::format("{}: it ends after {:.1f} of {:.1f} seconds", incomplete, seconds, expected));
     return std::move(converter.stereo);
 }
 

@@ -192,7 +192,7 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
 }
 
 void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float seconds) {
-    if (notes.size() < minNotes) return;
+    if (notes.size() < minNotesForStars) return;
     // Some recordings end with a long silence: spread the stars over the music only.
     int length = int(seconds * 1000);
     if (notes.back().StartTime < length * 6 / 10) length = notes.back().StartTime;

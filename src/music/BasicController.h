@@ -23,7 +23,7 @@ namespace BasicController {
 
 inline constexpr std::array lanes{0, 128, 256, 384, 512};
 inline constexpr float minSeconds = 30; ///< shorter songs are refused
-inline constexpr size_t minNotes = 21;  ///< a level with fewer notes would have no stars
+inline constexpr size_t minNotesForStars = 21;
 
 /// Returns the whole chart. `seconds` is the length of the song. `changes` lists when new sections begin, in seconds.
 std::vector<DraftNote> MakeChart(const std::vector<Onset>& onsets, float seconds, RandomSource& random,

@@ -302,8 +302,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& st
     std::vector<float> changes;
     for (const auto& change : analysis->changes) changes.push_back(float(change.index) * SongAnalyzer::frameSeconds);
     song.notes = BasicController::MakeChart(analysis->all.onsets, float(clip->seconds), random, changes);
-    if (song.notes.size() < BasicController::minNotes)
-        return refuse("own_song_failed", "the song has too few sounds to tap to");
+    if (song.notes.empty()) return refuse("own_song_failed", "the song has no sounds to tap to");
     song.tags = AudioFile::ReadTags(file);
     song.cover = ReadCover(song.tags.cover);
     song.clip = std::move(clip);

@@ -24,6 +24,13 @@ Rhythm Band(double seconds, int rate) {
     return rhythm;
 }
 
+/// Returns half a minute of silence with a few drums.
+std::string Drums(int count) {
+    Rhythm rhythm(31, 8000);
+    for (int i = 0; i < count; ++i) rhythm.Drum(5 + 4 * i, 180, 0.5f, 0.5f, 0.05);
+    return rhythm.Wave();
+}
+
 TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
     const std::string song = Band(31, 8000).Wave();
     const std::tuple<const char*, std::string, const char*> cases[] = {
@@ -37,6 +44,8 @@ TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
              return rain.Wave();
          }(),
          ""},
+        {"one note.wav", Drums(1), ""},
+        {"five notes.wav", Drums(5), ""},
         {"short.wav", Band(29.9, 8000).Wave(), "own_song_short"},
         {"long.wav", Rhythm(901, 4000).Wave(), "own_song_long"},
         {"silent.wav", Rhythm(31, 8000).Wave(), "own_song_failed"},
@@ -58,8 +67,10 @@ TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
         ASSERT_TRUE(text) << name;
         const auto chart = ReadChart(*text);
         EXPECT_EQ(made.notes.size(), chart.notes.size()) << name;
-        EXPECT_THAT(chart.faults, testing::IsEmpty()) << name;
-        EXPECT_EQ(3, Simulation::Simulate(chart.notes).score.stars) << name;
+        const bool hasStars = made.notes.size() >= BasicController::minNotesForStars;
+        EXPECT_EQ(hasStars ? std::vector<std::string>() : std::vector<std::string>{"0 of 3 stars"}, chart.faults)
+            << name;
+        EXPECT_EQ(hasStars ? 3 : 0, Simulation::Simulate(chart.notes).score.stars) << name;
     }
 }
 

@@ -20,13 +20,16 @@
 #include "engine/base/Format.h"
 #include "engine/object/Scenes.h"
 #include "home/Arrivals.h"
+#include "home/DIYSearchWnd.h"
 #include "home/GameFlowManager.h"
 #include "home/SongDoor.h"
+#include "home/SongMaker.h"
 #include "home/TryPlaySong.h"
 #include "level_ui/AllSongsItem.h"
 #include "level_ui/DiscoverBallWnd.h"
 #include "level_ui/FinaleWnd.h"
 #include "music/AudioManager.h"
+#include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "play/GameScene.h"
@@ -132,7 +135,8 @@ void ResultPage::Show(const RunResult& runResult) {
         CountUp(score, result.score.total);
     ShowExtras();
 
-    nextSong = SongSuggestions::Next();
+    const SongList own = DIYSongImporter::NextAfter(*result.song);
+    nextSong = own.empty() ? SongSuggestions::Next() : own.front();
     // after a lent song, the large button is the next song, because a restart costs a video
     const bool isLent = !OfferOf(*result.song, true).isOpen();
     const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
@@ -192,7 +196,14 @@ void ResultPage::ShowFavorite() {
 }
 
 void ResultPage::ShowSonglist() {
+    constexpr size_t maxOwnSongs = 3;
     recommendList->Clear();
+    const SongList own = result.song ? DIYSongImporter::NextAfter(*result.song) : SongList();
+    for (auto* song : std::span(own).first(std::min(own.size(), maxOwnSongs)))
+        recommendList->Add<DIYSongItem>([song](DIYSongItem& row) {
+            row.Show(song->Name, song->File, song->Author);
+            row.mBtnEnter->onClick = [song] { SongMaker::Instance().Play(*song); };
+        });
     for (auto* song : SongSuggestions::Recommended())
         recommendList->Add<UISongItem>([song](UISongItem& card) {
             card.afterLevel = true;

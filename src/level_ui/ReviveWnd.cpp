@@ -9,6 +9,7 @@
 #include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
+#include "music/DIYSongImporter.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
 
@@ -83,7 +84,8 @@ void ReviveWnd::OnClickReviveCoin() {
 
 void ReviveWnd::OnClickNextSong() {
     const auto game = GameScene::Instance();
-    auto* next = Songs::NextOpen(game ? game->level.song : nullptr);
+    const SongList own = game ? DIYSongImporter::NextAfter(*game->level.song) : SongList();
+    auto* next = own.empty() ? Songs::NextOpen(game ? game->level.song : nullptr) : own.front();
     if (next && GameFlowManager::EnterGame({.song = next, .from = "revive"})) isWaiting = true;
 }
 

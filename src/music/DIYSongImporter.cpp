@@ -348,3 +348,11 @@ SongList DIYSongImporter::Songs() {
     });
     return songs;
 }
+
+SongList DIYSongImporter::NextAfter(const SongData& song) {
+    if (song.SongId >= 0) return {};
+    SongList others = Songs();
+    std::erase_if(others, [&](auto* other) { return other->SongId == song.SongId || !FindSound(*other); });
+    std::ranges::reverse(others);
+    return others;
+}

@@ -59,5 +59,8 @@ STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
 /// Returns the player's own songs: the most recently played first, then those whose file can't be found. Songs whose
 /// file has been deleted disappear at the next start of the game.
 SongList Songs();
+/// Returns what to play after one of the player's own songs: their others, beginning with the one that they haven't
+/// played for the longest time. Returns an empty list after a song of the game.
+SongList NextAfter(const SongData& song);
 
 } // namespace DIYSongImporter

@@ -245,6 +245,25 @@ TEST(DIYSongImporter, OnlyDifferentSongsWithTheSameNameAreNumbered) {
     for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
 }
 
+TEST(DIYSongImporter, ThePlayersSongsTakeTurns) {
+    const OwnFolder own;
+    const SongData* song = nullptr;
+    for (const char* name : {"one.wav", "two.wav", "three.wav"}) {
+        ASSERT_TRUE(Files::Write(own.path / name, Band(31, 8000).Wave()));
+        JobStatus status;
+        song = DIYSongImporter::Add(DIYSongImporter::Import(own.path / name, status));
+        DIYSongImporter::playedAt[song->SongId] = Calendar::At(2026, 5, int(DIYSongImporter::Songs().size()));
+    }
+    std::vector<std::string> played;
+    for (int day = 10; day < 14; ++day) {
+        song = DIYSongImporter::NextAfter(*song).at(0);
+        DIYSongImporter::playedAt[song->SongId] = Calendar::At(2026, 5, day);
+        played.push_back(song->Name);
+    }
+    EXPECT_THAT(played, testing::ElementsAre("one", "two", "three", "one"));
+    EXPECT_TRUE(DIYSongImporter::NextAfter(*SongTable::Instance().Find(1007)).empty());
+}
+
 TEST(DIYSongImporter, RecognisesASongMovedToAnotherDisk) {
     const OwnFolder own;
     const auto before = own.path / "Music/song.wav", after = own.path / "disk/new name.wav";

@@ -1,6 +1,5 @@
 // songroad-player [SONG…]: simulates players and prints how often they fall in each song, in the order of the song
-// list. If you pass songs, such as 1015 or
-// tail-lights, it prints only those, and also where the players fall.
+// list. If you pass songs, such as 1015 or tail-lights, it prints only those, and also where the players fall.
 //
 // new, casual, practised   falls per run on the normal and the hard road
 // begin                    falls of new players in the first ten seconds

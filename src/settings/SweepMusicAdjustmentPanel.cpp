@@ -11,6 +11,7 @@
 #include "engine/time/Time.h"
 
 #include <algorithm>
+#include <cmath>
 
 REGISTER(MusicAdjustmentBlock)
 REGISTER(SweepMusicAdjustmentPanel)
@@ -20,8 +21,9 @@ namespace {
 constexpr float pauseSeconds = 1; // before the line starts over
 // Hundredths of a second. With this delay or a lower one, landings sound late, because only music can start earlier.
 constexpr int landingsAreLateFrom = -10;
-constexpr float followSpeed = 12;   // how fast the marks move to their new places
-constexpr float leadSeconds = 0.4f; // shown before the clip's start, because a large delay moves the first mark there
+constexpr float agreeSeconds = 0.06f; // how far a tap may be from the median
+constexpr float followSpeed = 12;     // how fast the marks move to their new places
+constexpr float leadSeconds = 0.4f;   // shown before the clip's start, because a large delay moves the first mark there
 
 } // namespace
 
@@ -98,7 +100,8 @@ float SweepMusicAdjustmentPanel::YAt(float clipSeconds) const {
     return -(clipSeconds + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
 }
 
-/// Sets the delay to the median of the last taps, so that a single bad tap does no harm.
+/// Sets the delay to the median of the last taps, so that a single bad tap does no harm. Players are done once all of
+/// these taps agree.
 void SweepMusicAdjustmentPanel::Tap() {
     tapMark->SetActive(true);
     tapMark->position.y = line->position.y;
@@ -108,11 +111,14 @@ void SweepMusicAdjustmentPanel::Tap() {
     if (!delayFromTap) return;
     taps.push_back(*delayFromTap);
     if (taps.size() > tapped.size()) taps.erase(taps.begin());
-    tapped[taps.size() - 1]->fill = "cyan";
-    if (taps.size() == tapped.size()) tapText->text = "@delay_done";
     auto sorted = taps;
     std::ranges::sort(sorted);
-    ShowDelay(sorted[sorted.size() / 2]);
+    const float median = (sorted[(sorted.size() - 1) / 2] + sorted[sorted.size() / 2]) / 2;
+    const auto agrees = [&](float one) { return std::abs(one - median) < agreeSeconds; };
+    const auto agreeing = size_t(std::ranges::count_if(taps, agrees));
+    for (size_t i = 0; i < tapped.size(); ++i) tapped[i]->fill = i < agreeing ? "cyan" : "glass";
+    tapText->text = agreeing == tapped.size() ? "@delay_done" : "@delay_tap";
+    ShowDelay(median);
 }
 
 void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {

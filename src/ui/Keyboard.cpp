@@ -290,7 +290,8 @@ void Keyboard::HandleKeys() {
         // while players adjust the delay, they tap along to the beat with the space bar
         const auto primary = MainAction(true), area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
         const bool isOnPrimary = ring.current() && primary && ring.current()->object == &primary->object();
-        if (ring.current() && !(area && isOnPrimary) && !IgnoresEnter(*ring.current()->object))
+        const bool pressesArea = area && (isOnPrimary || area->object().Above<Window>()->keepsSpace);
+        if (ring.current() && !pressesArea && !IgnoresEnter(*ring.current()->object))
             return pressGate->Open(0), Tap(*ring.current());
         const auto action = area ? area : primary;
         if (action || IsSteering()) return PressMainAction(action);

@@ -29,6 +29,9 @@ public:
     /// True if a touch next to the box works like the back key.
     bool closesOnOutsideTouch = true;
 
+    /// True if the space bar always taps the window's `Touch` area, even while the keyboard's ring is on a button.
+    bool keepsSpace = false;
+
     /// True for pages and covers. The topmost of them is the page that the player is on.
     bool FillsScreen() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }
 

@@ -34,7 +34,7 @@ struct Calibration : Play {
             for (float sample : Sound::LastOutput()) loudest = std::max(loudest, std::abs(sample));
             if (loudest > 0.05f && quiet > 0.3f) due.push_back(time + late);
             quiet = loudest > 0.02f ? 0 : quiet + 1 / 60.0f;
-            if (due.empty() || time < due.front()) continue;
+            if (due.empty() || time + 1 / 120.0f < due.front()) continue; // the nearest frame
             due.erase(due.begin());
             const vec2 place = Canvas::ToPixels(track.rect().inCanvas().middle());
             Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});
@@ -45,13 +45,23 @@ struct Calibration : Play {
 
 } // namespace
 
-TEST_F(Calibration, TappingAlongFindsTheDelayInTenSeconds) {
+TEST_F(Calibration, TappingAlongOnceFindsTheDelay) {
     for (float late : {0.0f, 0.15f, 0.3f}) {
         auto panel = OpenPanel();
-        TapAlong(*panel->track, late, 9);
+        TapAlong(*panel->track, late, 4);
+        EXPECT_EQ("@delay_done", panel->tapText->text) << late;
         Tap(*panel->btnSave);
         EXPECT_NEAR(-1000 * late, Settings::musicDelay, 25);
         EXPECT_FALSE(AdjustDelayWnd::Instance());
+    }
+}
+
+TEST_F(Calibration, TapsInAnotherRhythmAreNotDone) {
+    const auto panel = OpenPanel();
+    for (int taps = 0; taps < 24; ++taps) {
+        Tap(*panel->track);
+        Wait(0.5f);
+        EXPECT_EQ("@delay_tap", panel->tapText->text) << taps;
     }
 }
 
@@ -114,6 +124,11 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     Wait(1.2f); // until the first beat
     press(SDLK_SPACE);
     EXPECT_TRUE(panel && panel->tapMark->isActive());
+    for (int key : {SDLK_UP, SDLK_LEFT}) press(key);
+    panel->tapMark->SetActive(false);
+    Wait(0.4f);
+    press(SDLK_SPACE);
+    EXPECT_TRUE(panel && panel->tapMark->isActive()) << "the space bar taps even if the ring is on a button";
     Wait(0.4f);
     press(SDLK_RETURN);
     EXPECT_FALSE(AdjustDelayWnd::Instance());

@@ -8,11 +8,12 @@
 REGISTER(InputHint)
 
 const char* InputHint::TextFor(About about) {
-    constexpr const char* texts[][3] = {
-        {"@click_to_play", "@hold_to_play", "@play"}, // mouse buttons and keys needn't be held
-        {"@steer_by_mouse", "@slide_to_steer", "@steer_by_keys"},
-        {"@rain_hint_mouse", "@rain_hint", "@rain_hint_keys"},
-        {"@click_to_go_on", "@tap_to_go_on", "@continue"}};
+    // the first column is for players who haven't used anything yet
+    constexpr const char* texts[][4] = {
+        {"@click_to_play", "@click_to_play", "@hold_to_play", "@play"}, // mouse buttons and keys needn't be held
+        {"@steer_by_mouse_or_keys", "@steer_by_mouse", "@slide_to_steer", "@steer_by_keys"},
+        {"@rain_hint_mouse", "@rain_hint_mouse", "@rain_hint", "@rain_hint_keys"},
+        {"@click_to_go_on", "@click_to_go_on", "@tap_to_go_on", "@continue"}};
     return texts[about][size_t(Keyboard::LastInput())];
 }
 

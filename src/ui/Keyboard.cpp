@@ -136,8 +136,8 @@ void NoticePointers() {
     for (const Finger& one : Input::Pointing()) {
         if (one.id == keyFinger) continue;
         const auto last = std::exchange(*pointerPosition, one.position);
-        // a run captures the mouse, which reports its position even if the player hasn't touched it
-        const bool hasMoved = last ? *last != one.position : !IsSteering();
+        // the mouse reports its position when the game or a run starts, even if the player hasn't touched it
+        const bool hasMoved = last ? *last != one.position : *lastInput != InputKind::None && !IsSteering();
         if (hasMoved || one.phase == Finger::Began) *lastInput = one.id == 0 ? InputKind::Mouse : InputKind::Finger;
     }
 }

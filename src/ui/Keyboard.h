@@ -18,8 +18,8 @@ bool IsConfirmPressed();
 /// Puts the ring on the first row of a list, so that the arrow keys go on from there instead of from a text field.
 void ChooseFirstRow(ScrollRect& list);
 
-/// Ways to control the game. `LastInput` returns the one that the player used last, or the mouse before any input.
-enum class InputKind { Mouse, Finger, Keys };
+/// Ways to control the game. `LastInput` returns the one that the player used last.
+enum class InputKind { None, Mouse, Finger, Keys };
 InputKind LastInput();
 
 } // namespace Keyboard

@@ -133,7 +133,7 @@ TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
         const auto press = [](InputEvent::Kind kind, int key) { Input::Feed({.kind = kind, .key = key}); };
         EXPECT_LT(distanceAfter([&] {
                       press(InputEvent::KeyDown, SDLK_LEFT);
-                      Wait(0.1f);
+                      Wait(0.2f);
                       press(InputEvent::KeyUp, SDLK_LEFT);
                   }),
                   -2);

@@ -18,6 +18,7 @@
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/DIYSongImporter.h"
+#include "play/PlayerHand.h"
 #include "settings/AdjustDelayWnd.h"
 #include "settings/SettingWnd.h"
 #include "settings/TipsWnd.h"
@@ -233,6 +234,16 @@ TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
     EXPECT_EQ("@steer_by_keys", hint->object().Get<Text>()->text);
+}
+
+TEST(ArrowKeys, MoveSlightlyAtFirstButReachEveryBlock) {
+    const auto unitsAfter = [](int frames) {
+        float units = 0;
+        for (int i = 1; i <= frames; ++i) units += SpeedOfHeldKey(float(i) / 60) / 60;
+        return units;
+    };
+    EXPECT_LT(unitsAfter(4), 0.3f) << "half the width of the best zone";
+    EXPECT_GT(unitsAfter(12), 4.5f) << "the way to the next block in the fastest hard songs";
 }
 
 TEST_F(Keyboard, BeginnersWhoNeverSteerAreToldHow) {

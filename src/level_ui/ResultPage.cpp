@@ -338,7 +338,10 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     Tween::KillAll(group()); // the page may still be fading in
     if (camera) camera->SetEnabled(true);
     object().ToLast(); // the page fades out on top of the level
-    FadeClose();
+    // fades faster than `FadeClose`, so that a quick next press already starts the run
+    IgnoreTouches();
+    group().covers = false;
+    Tween::To(group(), group().alpha, 0, float(WindowRegistry::noticeSeconds))->OnComplete([this] { Close(); });
 }
 
 void ResultPage::OnClickEndless() {

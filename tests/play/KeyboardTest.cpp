@@ -192,6 +192,23 @@ TEST_F(Keyboard, CanChooseTabsSongsModesAndRevives) {
     EXPECT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
 }
 
+TEST_F(Keyboard, EnterStartsTheRunSoonAfterAgain) {
+    Start([] {
+        Tutorial::Skip();
+        Counters::prepareWindowsShown = 1;
+    });
+    WaitFor<MainUIWnd>();
+    Wait(2);
+    Press(SDLK_RETURN);
+    WaitFor<PrepareWnd>();
+    WindowRegistry::ShowSample("SettlementWndNew");
+    Wait(5);
+    GoTo(SDLK_TAB, *SettlementWndNew::Instance()->btnReplay[0]);
+    Press(SDLK_RETURN); // waits for half a second
+    Press(SDLK_RETURN);
+    EXPECT_TRUE(IsPlaying()) << OpenWindows();
+}
+
 TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
     Start([] {
         Tutorial::Skip();

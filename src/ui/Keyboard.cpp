@@ -146,27 +146,27 @@ void Move(Slider& slider, float steps) {
     slider.Set(slider.value + steps * (slider.step > 0 ? slider.step : (slider.high - slider.low) / 100));
 }
 
-/// Moves the only slider of a window. Before a run, chooses the mode, or starts the run if there is only one mode.
-/// Returns false if there is nothing to move or choose.
-bool UseLeftAndRight(const std::vector<Place>& places, int step) {
+/// Moves the only slider of a window. Before a run, puts the ring on the chosen mode, or starts the run if there is
+/// only one mode. Returns false if there is nothing to move or choose.
+bool UseLeftAndRight(KeyboardRing& ring, int step) {
     std::vector<Ref<Slider>> sliders;
-    std::vector<Place> modes;
-    int chosen = 0;
-    for (auto& one : places) {
+    int modes = 0;
+    const Place* chosen = nullptr;
+    for (auto& one : ring.places) {
         if (auto slider = one.object->Get<Slider>()) sliders.push_back(slider);
         auto mode = one.object->Get<Toggle>();
         const bool isUnlocked = mode && !mode->text.empty(); // locked modes have no text
         if (!isUnlocked || !mode->object().Above<ToggleGroup>()) continue;
-        if (mode->on) chosen = int(modes.size());
-        modes.push_back(one);
+        if (mode->on) chosen = &one;
+        ++modes;
     }
     if (sliders.size() == 1) return Move(*sliders[0], float(step)), true;
     const auto begin = MainAction(false);
     if (!begin) return false;
-    if (modes.size() < 2)
+    if (modes < 2)
         PressMainAction(begin);
-    else if (const int next = chosen + step; next >= 0 && next < int(modes.size()))
-        Tap(modes[size_t(next)]);
+    else
+        ring.Choose(chosen); // players who only try to steer mustn't change the mode
     return true;
 }
 
@@ -203,7 +203,7 @@ void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
         ring.Choose(field);
     }
     if (!ring.current()) {
-        if (direction.x != 0 && UseLeftAndRight(ring.places, int(direction.x))) return;
+        if (direction.x != 0 && UseLeftAndRight(ring, int(direction.x))) return;
         const auto mainAction = MainAction(true);
         const Place* primary = mainAction ? ring.PlaceOf(&mainAction->object()) : nullptr;
         // after a window has closed, the ring returns to the button that opened it

@@ -4,7 +4,7 @@ class ScrollRect;
 
 /// Lets the player use the whole game with the keyboard. Tab and the arrow keys move a ring from button to button, and
 /// Enter and Space press the button inside it. Without a ring, Enter and Space press the primary button of the topmost
-/// window, and before a run, left and right choose the mode, or start the run if there is only one. Escape goes back.
+/// window, and before a run, left and right go to the modes, or start the run if there is only one. Escape goes back.
 /// Page Up and Page Down scroll. Home and End choose the first or last row of a list. Delete presses the cross on the
 /// card that the ring is on.
 namespace Keyboard {

@@ -246,9 +246,13 @@ void ChooseRowAtEnd(KeyboardRing& ring) {
 void ScrollByKeys(const KeyboardRing& ring) {
     const int pages = Input::Pressed(SDLK_PAGEDOWN) - Input::Pressed(SDLK_PAGEUP);
     const int end = Input::Pressed(SDLK_END) - Input::Pressed(SDLK_HOME);
-    if ((pages == 0 && end == 0) || FocusedField(Places())) return;
+    if (pages == 0 && end == 0) return;
+    const auto places = Places();
+    const Place* field = FocusedField(places);
+    if (field && end != 0 && !field->object->Get<TextField>()->text.empty()) return; // they move the caret
     const auto list = ListOf(ring);
     if (!list) return;
+    if (end != 0) TextField::LoseFocusUnless({});
     *soughtEnd = {.list = end != 0 ? list : nullptr, .isLast = end > 0};
     const float page = 0.8f * list->viewLength();
     KeyboardRing::Scroll(*list, end != 0 ? float(end) * list->maxOffset() : list->offset + float(pages) * page);

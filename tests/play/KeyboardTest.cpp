@@ -492,6 +492,30 @@ TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
     EXPECT_TRUE(search && search->isShown()) << OpenWindows();
 }
 
+TEST_F(Keyboard, ListsScrollWhileTheSearchFieldIsEmpty) {
+    Start([] { Tutorial::Skip(); });
+    const auto search = Open<SearchWnd>();
+    Wait(0.5f);
+    const ScrollRect& list = search->scroll->scroll();
+    ASSERT_TRUE(search->mInputField->hasFocus());
+    Press(SDLK_PAGEDOWN);
+    EXPECT_GT(list.offset, 0);
+    Press(SDLK_END);
+    EXPECT_NEAR(list.maxOffset(), list.offset, 1);
+    ASSERT_TRUE(Marked());
+    EXPECT_EQ(&list, &*Marked()->Above<ScrollRect>());
+}
+
+TEST_F(Keyboard, RingShowsAtOnceOnAPageWithoutALargeButton) {
+    Start([] { Tutorial::Skip(); });
+    auto settings = Open<SettingWnd>();
+    Wait(1);
+    GoTo(SDLK_TAB, *settings->btnLanguage->object().Get<Button>());
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(Marked()) << OpenWindows();
+    EXPECT_EQ("LanguageWnd", Marked()->Above<Window>()->object().name);
+}
+
 TEST_F(Keyboard, EnterGoesFromASearchToItsFirstSong) {
     Start([] { Tutorial::Skip(); });
     const auto search = Open<SearchWnd>();

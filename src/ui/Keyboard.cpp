@@ -196,6 +196,12 @@ const Place* FirstInWindow(const std::vector<Place>& places) {
     return cross;
 }
 
+/// After the ring has opened a window without a primary button, shows it there at once.
+void ShowRingOnNewPage(KeyboardRing& ring) {
+    if (!ring.isShown() || ring.current() || FocusedField(ring.places) || MainAction(true)) return;
+    if (const Place* first = FirstInWindow(ring.places); first && ring.IsCoveredBy(*first)) ring.Choose(first);
+}
+
 void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
     if (const Place* field = FocusedField(ring.places)) {
         if (direction.x != 0) return; // left and right move the caret
@@ -288,7 +294,8 @@ void Keyboard::HandleKeys() {
     if (const Place* field = FocusedField(ring.places);
         field && ring.current() && ring.current() != field && !isPressed)
         ring.Choose(field); // typing has moved the focus to this field
-    ring.ReturnToOpener();
+    ring.Follow();
+    ShowRingOnNewPage(ring);
 
     if (IsConfirmed()) {
         // while players adjust the delay, they tap along to the beat with the space bar

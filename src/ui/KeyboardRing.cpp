@@ -17,15 +17,15 @@ namespace {
 
 constexpr float ringGap = 10; ///< units between the ring and the button
 
-/// Returns how far away `to` is in this direction, or nullopt if it is in another direction. Places to the side count
-/// as further away, so that the ring stays in its row or column.
+/// Returns how far away `to` is in this direction, or nullopt if it is in another direction. Left and right stay in the
+/// row. For up and down, places to the side count as further away, so that the ring stays in its column.
 std::optional<float> Distance(const Area& from, const Area& to, vec2 direction) {
     const int ahead = direction.x == 0, across = 1 - ahead;
     const vec2 apart = to.middle() - from.middle(), gap = max(to.low - from.high, from.low - to.high);
     const float far = apart[ahead] * direction[ahead], off = std::abs(apart[across]);
     const bool isBeyond = gap[ahead] > -ringGap, isWithin = gap.x < 0 && gap.y < 0 && far > off;
-    if (far <= 1 || !(isBeyond || isWithin)) return {};
-    return far + 0.1f * off + (gap[across] < 0 ? 0 : 300 + 4 * gap[across]);
+    if (far <= 1 || !(isBeyond || isWithin) || (direction.x != 0 && gap.y >= 0)) return {};
+    return far + 0.1f * off + (gap[across] < 0 ? 0 : 50 + 4 * gap[across]);
 }
 
 float RadiusOf(const SceneObject& object) {
@@ -38,6 +38,21 @@ float RadiusOf(const SceneObject& object) {
 bool IsInvisible(const SceneObject& object) {
     const auto button = object.Get<Button>();
     return button && !button->fill.isVisible() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();
+}
+
+/// Returns how opaque an object is shown, from 0 to 1.
+float AlphaOf(const SceneObject& object) {
+    Control::Look look;
+    for (const SceneObject* one = &object; one; one = one->parent().get())
+        for (Component* part : one->components())
+            if (const Control* control = part->AsControl(); control && control->isRunning()) control->ChangeLook(look);
+    return look.alpha;
+}
+
+/// Returns the sideways list around an object, or nullptr.
+Ref<ScrollRect> SidewaysListAround(const SceneObject& object) {
+    const auto list = object.Above<ScrollRect>();
+    return list && list->sideways ? list : nullptr;
 }
 
 /// Scrolls the object to the middle, so that its neighbours are in view as well.
@@ -53,6 +68,24 @@ const Walk::Clickable* KeyboardRing::PlaceOf(const Ref<SceneObject>& object) con
     return object && place != places.end() ? &*place : nullptr;
 }
 
+Ref<SceneObject> KeyboardRing::WindowOf(const SceneObject& object) {
+    const auto window = object.Above<Window>();
+    return window ? &window->object() : nullptr;
+}
+
+const Walk::Clickable* KeyboardRing::PlaceAt(const Spot& spot) const {
+    if (const auto* place = PlaceOf(spot.object)) return place;
+    if (!spot.isInList || (spot.object && spot.object->isShown())) return nullptr;
+    const Walk::Clickable* nearest = nullptr;
+    const auto distanceTo = [&](const Walk::Clickable& one) { return distance(one.seen.middle(), spot.seen.middle()); };
+    for (auto& one : places) {
+        const bool isRow = one.object->Above<ScrollRect>() && !CardAround(*one.object);
+        if (!isRow || WindowOf(*one.object) != spot.window) continue;
+        if (!nearest || distanceTo(one) < distanceTo(*nearest)) nearest = &one;
+    }
+    return nearest;
+}
+
 const Walk::Clickable* KeyboardRing::CardAround(const SceneObject& button) const {
     for (auto above = button.parent(); above; above = above->parent())
         if (auto* card = PlaceOf(above)) return card;
@@ -63,8 +96,18 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     const Walk::Clickable *from = current(), *nearest = nullptr;
     const Walk::Clickable* ownCard = CardAround(*from->object);
     float smallest = std::numeric_limits<float>::infinity();
+    const auto ownList = SidewaysListAround(*from->object);
     for (auto& one : places) {
-        auto far = Distance(from->seen, one.seen, direction);
+        Area area = one.seen;
+        // up and down measure the distance to a whole sideways list, and then choose the nearest card in it
+        const auto row = direction.y != 0 ? SidewaysListAround(*one.object) : nullptr;
+        if (row && row != ownList) {
+            const Area whole = row->rect().inCanvas();
+            area.low.x = std::min(area.low.x, whole.low.x);
+            area.high.x = std::max(area.high.x, whole.high.x);
+        }
+        auto far = Distance(from->seen, area, direction);
+        if (far && row) *far += 0.01f * std::abs(one.seen.middle().x - from->seen.middle().x);
         const Walk::Clickable* card = CardAround(*one.object);
         // the down key prefers the next card to the buttons on the ring's own card; the up key reaches them from there
         if (far && card == from && direction.y < 0) *far += Canvas::Size().y;
@@ -91,22 +134,32 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
 
 void KeyboardRing::Choose(const Walk::Clickable* place) {
     if (!place) return;
-    const bool isCovered = target && !current() && target->Above<Window>() != place->object->Above<Window>();
-    if (isCovered) openers.push_back(target);
+    if (IsCoveredBy(*place)) openers.push_back(target);
     object().ToLast(); // in front of windows that have opened on the same layer since
-    target = place->object;
-    ScrollTo(*target);
+    target = {place->object, WindowOf(*place->object), place->seen, bool(place->object->Above<ScrollRect>())};
+    ScrollTo(*target.object);
 }
 
-void KeyboardRing::ReturnToOpener() {
-    std::erase_if(openers, [](auto& one) { return !one; });
-    if (openers.empty() || current() || !PlaceOf(openers.back())) return;
+void KeyboardRing::Follow() {
+    const auto update = [this](Spot& spot) {
+        if (const auto* place = PlaceOf(spot.object)) spot.seen = place->seen;
+        // lists reuse their rows, even in other windows
+        if (spot.object && WindowOf(*spot.object) != spot.window) spot.object = nullptr;
+    };
+    update(target);
+    std::ranges::for_each(openers, update);
+    std::erase_if(openers, [](const Spot& one) { return !one.isSet(); });
+    if (openers.empty() || current() || !PlaceAt(openers.back())) return;
     target = openers.back();
     openers.pop_back();
 }
 
+bool KeyboardRing::IsCoveredBy(const Walk::Clickable& place) const {
+    return target.isSet() && !current() && target.window != WindowOf(*place.object);
+}
+
 void KeyboardRing::Hide() {
-    target = nullptr;
+    target = {};
     openers.clear();
 }
 
@@ -116,13 +169,16 @@ void KeyboardRing::Scroll(ScrollRect& list, float offset) {
 }
 
 void KeyboardRing::Draw(Painter& painter) const {
-    if (!current()) return;
+    const auto* place = current();
+    if (!place) return;
+    const SceneObject& object = *place->object;
+    painter.alpha *= AlphaOf(object); // buttons that are still fading in have no ring yet
     PanelKind ring;
     ring.edge = Style::Colour("white");
     ring.edgeWidth = 5;
-    const float out = IsInvisible(*target) ? 0 : ringGap;
-    ring.radius = RadiusOf(*target) + out;
-    const Area area = Rect::Of(*target)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
-    const vec2 more(out, target->Get<Slider>() ? -out : out); // a slider's area is taller than the slider itself
+    const float out = IsInvisible(object) ? 0 : ringGap;
+    ring.radius = RadiusOf(object) + out;
+    const Area area = Rect::Of(object)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
+    const vec2 more(out, object.Get<Slider>() ? -out : out); // a slider's area is taller than the slider itself
     DrawPanel(painter, Area{area.low - more, area.high + more}.ClippedTo(screen), ring);
 }

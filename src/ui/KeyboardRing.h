@@ -11,8 +11,9 @@ public:
     /// All places that the ring can move to now, in reading order.
     std::vector<Walk::Clickable> places;
 
-    /// Returns the place that the ring is on, or nullptr if there is no ring or the place can't be pressed any more.
-    const Walk::Clickable* current() const { return PlaceOf(target); }
+    /// Returns the place that the ring is on, or nullptr if there is no ring or the place can't be pressed any more. If
+    /// it was in a list and has disappeared, returns the nearest row or card in the same window.
+    const Walk::Clickable* current() const { return PlaceAt(target); }
     const Walk::Clickable* PlaceOf(const Ref<SceneObject>& object) const;
     /// Returns the card that a small button is on, or nullptr.
     const Walk::Clickable* CardAround(const SceneObject& button) const;
@@ -23,10 +24,12 @@ public:
     /// Returns the next or previous place. A list that scrolls counts as one place.
     const Walk::Clickable* Next(int step) const;
     void Choose(const Walk::Clickable* place);
-    /// Returns to the control that opened a window, once that window has closed.
-    void ReturnToOpener();
+    /// Follows the control when it moves. Returns to the control that opened a window, once that window has closed.
+    void Follow();
+    /// True if this place is in a window that has opened in front of the ring.
+    bool IsCoveredBy(const Walk::Clickable& place) const;
     void Hide();
-    bool isShown() const { return target || !openers.empty(); }
+    bool isShown() const { return target.isSet() || !openers.empty(); }
 
     /// Scrolls a list smoothly to this offset, but not past its ends.
     static void Scroll(ScrollRect& list, float offset);
@@ -34,6 +37,17 @@ public:
     void Draw(Painter& painter) const override;
 
 private:
-    Ref<SceneObject> target;
-    std::vector<Ref<SceneObject>> openers; ///< where the ring was in the windows below, the lowest first
+    /// A control that the ring is on, or returns to.
+    struct Spot {
+        Ref<SceneObject> object;
+        Ref<SceneObject> window; ///< empty for controls on the shared bars
+        Area seen;               ///< where the control was last seen
+        bool isInList = false;   ///< lists add and remove rows, so the ring then moves to the next one
+        bool isSet() const { return object || (isInList && window); }
+    };
+    static Ref<SceneObject> WindowOf(const SceneObject& object);
+    const Walk::Clickable* PlaceAt(const Spot& spot) const;
+
+    Spot target;
+    std::vector<Spot> openers; ///< where the ring was in the windows below, the lowest first
 };

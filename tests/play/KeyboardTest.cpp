@@ -229,7 +229,7 @@ TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
     EXPECT_EQ("@hold_to_play", text);
 }
 
-TEST_F(Keyboard, RingMovesFromTheStartButtonToTheBall) {
+TEST_F(Keyboard, OnlyUpMovesFromTheStartButtonToTheBall) {
     Start([] {
         Tutorial::Skip();
         Counters::prepareWindowsShown = 1;
@@ -240,7 +240,9 @@ TEST_F(Keyboard, RingMovesFromTheStartButtonToTheBall) {
     const auto prepare = WaitFor<PrepareWnd>();
     Press(SDLK_DOWN);
     EXPECT_EQ(&prepare->btnStart->object(), &*Marked());
-    Press(SDLK_LEFT);
+    for (int key : {SDLK_LEFT, SDLK_RIGHT}) Press(key);
+    EXPECT_EQ(&prepare->btnStart->object(), &*Marked());
+    Press(SDLK_UP);
     EXPECT_EQ(&prepare->btnWeapon->object(), &*Marked());
 }
 
@@ -456,6 +458,37 @@ TEST_F(Keyboard, RingMovesToTheNextSongAfterARemoval) {
     for (int key : {SDLK_DOWN, SDLK_DELETE}) Press(key);
     ASSERT_TRUE(MessageBoxWnd::Instance());
     EXPECT_THAT(MessageBoxWnd::Instance()->content->text, testing::StartsWith("Song 03\n"));
+}
+
+TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
+    Start([this] {
+        Tutorial::Skip();
+        AddOwnSongs(2);
+    });
+    const auto home = WaitFor<MainUIWnd>();
+    Wait(2);
+    const auto song = [] {
+        const auto card = Marked() ? Marked()->Above<DIYSongCell>() : nullptr;
+        return card ? card->mSongName->text : "";
+    };
+    Press(SDLK_HOME);
+    GoTo(SDLK_DOWN, [](const SceneObject& one) { return bool(one.Above<DIYSongTipsItem>()); });
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(home->mFavoritePage->isActive());
+    EXPECT_NE("", song()) << "the row that opened the page has disappeared";
+
+    GoTo(SDLK_UP, *home->mTabMenus->GetToggle(MainUIWnd::Favourites));
+    Press(SDLK_DOWN);
+    EXPECT_NE("", song()) << "below the tabs";
+    GoTo(SDLK_TAB, *home->mBtnPlay);
+    Press(SDLK_UP);
+    EXPECT_NE("", song()) << "above the button";
+
+    GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 02"; });
+    Press(SDLK_DELETE);
+    GoTo(SDLK_RIGHT, *MessageBoxWnd::Instance()->btnOk);
+    Press(SDLK_RETURN);
+    EXPECT_EQ("Song 01", song()) << "the last card has disappeared";
 }
 
 TEST_F(Keyboard, KeysAreNotCommandsWhileTyping) {

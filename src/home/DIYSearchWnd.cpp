@@ -257,9 +257,10 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = scroll->paddingTop < 100 ? 1 : glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f);
 
     const auto& maker = SongMaker::Instance();
+    if (maker.isMaking() && !masker->isActive()) wasTyping = mInput->hasFocus();
     if (masker->isActive() && !maker.isMaking()) { // if no song could be made, the file's row now says why
         scroll->Refresh();
-        mInput->Focus();
+        if (wasTyping) mInput->Focus();
     }
     masker->SetActive(maker.isMaking());
     scroll->SetActive(!maker.isMaking());

@@ -91,5 +91,6 @@ private:
 
     std::vector<Sound> sounds;
     Ref<Job> reading;
-    float crossed = 0; ///< how far the ball has crossed the wave, 0 to 1
+    float crossed = 0;      ///< how far the ball has crossed the wave, 0 to 1
+    bool wasTyping = false; ///< the field had the focus when the game began to make a road
 };

@@ -17,6 +17,7 @@
 #include "support/Play.h"
 #include "support/Variable.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/KeyboardRing.h"
 #include "ui/MessageBoxWnd.h"
 #include "world/BPMLineCreator.h"
 
@@ -208,6 +209,31 @@ TEST_F(Play, AnUnplayableFileStaysMarkedAfterARestart) {
         EXPECT_FALSE(WindowRegistry::Find("HintBoxWnd"));
         EXPECT_EQ(isTried, WasLogged("this is not a sound file"));
     }
+}
+
+TEST_F(Play, RingStaysOnAnUnplayableFile) {
+    const Variable home("HOME", folder.path);
+    for (int i = 10; i < 40; ++i) ASSERT_TRUE(Files::Write(folder.path / fmt::format("Music/{}.mp3", i), "no sound"));
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    const auto window = DIYSearchWnd::Open();
+    Wait(1);
+    const auto press = [&](int key) {
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        Wait(0.6f);
+    };
+    const auto ring = UIRoot::Instance().object().Below<KeyboardRing>();
+    for (int i = 0; i < 20; ++i) press(SDLK_DOWN);
+    const auto marked = [&] { return ring->current() ? ring->current()->object->Above<DIYSongItem>() : nullptr; };
+    ASSERT_TRUE(marked());
+    const std::string name = marked()->mSongName->text;
+    press(SDLK_RETURN);
+    Wait(1);
+    ASSERT_TRUE(marked());
+    EXPECT_EQ(name, marked()->mSongName->text);
+    EXPECT_EQ("@own_song_unreadable", marked()->mUnlockStateText->text);
+    EXPECT_FALSE(window->mInput->hasFocus());
+    EXPECT_TRUE(WasLogged("this is not a sound file"));
 }
 
 TEST_F(Play, EachWordNarrowsTheSearch) {

@@ -45,7 +45,7 @@ void InGameWnd::OnOpen() {
 void InGameWnd::Listen() {
     Messages::LevelUpdateText.Add(*this, [this](int score) { UpdateScoreText(score); });
     Messages::LevelReduceHp.Add(*this, [this](int left, int total) {
-        const bool isFall = lives->remaining - left > 1; // a trap takes one life, a fall takes the rest
+        const bool isFall = left == 0 && lives->remaining > 1; // a trap takes one life, a fall takes the rest
         if (!isFall) lives->Show(left, total);
     });
     Messages::LevelRoundTransition.Add(*this, [this](int round) {

@@ -215,4 +215,8 @@ TEST_F(InGame, LivesAreShownAsHearts) {
     EXPECT_EQ("-2", lives->hpReduceTxt->object().Get<Text>()->text);
     lives->Show(6, 6); // a ball with extra lives
     EXPECT_EQ(6, hearts());
+    Messages::LevelReduceHp(0, 6);
+    EXPECT_EQ(6, hearts()) << "a fall shows no loss";
+    Messages::LevelReduceHp(3, 6);
+    EXPECT_EQ(3, hearts()) << "a revive brings back fewer lives";
 }

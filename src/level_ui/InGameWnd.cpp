@@ -99,10 +99,7 @@ void InGameWnd::ShowLanding(const LevelRun& run, const Landing& landing) {
         needsFinger = false;
         judgeResultQueue->AddNewJudgment(landing.grade);
     }
-    if (landing.result == BlockHitResult::Dead) {
-        missAllScreen->motion = run.score.lives > 0 ? "miss" : "breathe";
-        missAllScreen->Play();
-    }
+    if (landing.result == BlockHitResult::Dead) missAllScreen->Play();
     ShowCombo(run.score.combo);
     ShowCard(run.score.Landings());
 }

@@ -4,7 +4,7 @@
 /// Counts what the player has done and seen, so that the game can decide what to show next.
 namespace Counters {
 
-STORED(bool, hasComeBack, "IsNewUser", false); ///< came back after the first day, and hasn't seen a result since
+STORED(bool, hasComeBack, "IsNewUser", false); ///< the first day is over; SettlementWnd resets it until the next start
 STORED(int, levelsStarted, "GamePlayNum", 0);
 inline Value<int> runsThisSession{0}; ///< runs that have ended since the game started, finished or not
 

@@ -210,7 +210,6 @@ void ResultPage::ShowSonglist() {
             card.Show(*song);
         });
     recommendList->Add<AllSongsItem>([](auto&) {});
-    Counters::hasComeBack = false;
 }
 
 Routine ResultPage::ShowResult() {

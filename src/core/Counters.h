@@ -19,7 +19,7 @@ STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false);
 STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives
-STORED(int, revivesOffered, "EnterReviveCount", 0);      ///< also counts the automatic one after the tutorial
+STORED(int, revivesOffered, "EnterReviveCount", 0);
 STORED(int, revivesOfferedInSong, "ShowReviveTimes", 0); ///< since the song was opened, or replayed from its result
 STORED(int, restartsAfterFall, "ReviveRetryNum", 0);
 STORED(int, timesPrepared, "ReplayTime", 0); ///< how often the window before a run opened, except after a fall

@@ -33,8 +33,10 @@ constexpr int endlessLives = 3;
 Global<Ref<GameScene>> instance;
 Value<int> firstScheme{-1}; ///< colour scheme at the start of the last run; the next run starts with another scheme
 
+STORED(bool, hadFreeFall, "FreeFall", false); ///< the first fall after the tutorial was forgiven
+
 /// True for the first fall after the tutorial.
-bool IsFirstFall() { return Counters::resultsShown == 1 && Counters::revivesOffered == 0; }
+bool IsFirstFall() { return Counters::resultsShown == 1 && Counters::revivesOffered == 0 && !hadFreeFall; }
 
 /// Returns the id of a ball to hide on the road, or 0. Every third run, not counting restarts, hides a ball that the
 /// player hasn't found yet.
@@ -247,7 +249,7 @@ Routine GameScene::Fall(bool offersRevive) {
 /// Puts a beginner's ball back on the road: a fall during the tutorial, or the first one after it, never ends the run.
 /// The ball tries the block again. If it misses the same block twice, it is put on that block.
 void GameScene::PutBack() {
-    if (!Tutorial::IsUnfinished()) ++Counters::revivesOffered;
+    if (!Tutorial::IsUnfinished()) hadFreeFall = true;
     if (std::exchange(lastMissed, run.target) == run.target) Revive();
     performance->Resume();
 }

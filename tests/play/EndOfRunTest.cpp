@@ -132,3 +132,4 @@ TEST_F(EndOfRun, TheFirstFallAfterTheTutorialIsForgiven) {
     game()->run.x = 6;
     Fall();
 }
+    EXPECT_FALSE(ReviveWnd::Instance()->btnRetry->isShown()) << "this is the first revive window";

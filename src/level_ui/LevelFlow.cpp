@@ -63,12 +63,14 @@ const Row rows[] = {
 } // namespace
 
 void LevelFlow::OnCreate() {
-    Performance::StateChanged.Add(*this, [](State now, State) {
+    Performance::StateChanged.Add(*this, [](State now, State before) {
         if (!Performance::IsOn()) {
             InGameWnd::Name().Close();
             Windows::TipsWnd.Close();
         }
         if (now == State::Falling && Tutorial::IsUnfinished()) Windows::TipsWnd.Open(TipAfterFall());
+        const bool isForgiven = now == State::Resuming && before == State::Falling;
+        if (isForgiven && !Tutorial::IsUnfinished()) Windows::TipsWnd.Open("@tip_free_fall");
         for (const Row& row : rows)
             if (row.state == now && row.fits()) row.window.Open();
     });

@@ -128,8 +128,9 @@ TEST_F(EndOfRun, TheFirstFallAfterTheTutorialIsForgiven) {
     ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Resuming; }, 2)) << log;
     EXPECT_EQ(0, game()->run.x);
     EXPECT_GT(game()->run.score.lives, 0);
+    EXPECT_TRUE(WindowRegistry::Find("TipsWnd")) << "a line says that this fall is free";
     ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 4));
     game()->run.x = 6;
     Fall();
-}
     EXPECT_FALSE(ReviveWnd::Instance()->btnRetry->isShown()) << "this is the first revive window";
+}

@@ -6,6 +6,8 @@
 #include "core/Messages.h"
 #include "core/Resolution.h"
 #include "core/Switches.h"
+#include "core/Values.h"
+#include "core/Windows.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
@@ -23,6 +25,7 @@ constexpr float scoreSeconds = 0.3f;
 constexpr float buttonsFrom = 0.25f;  ///< all buttons are at least this far above the middle, in screen heights
 constexpr int perfectsToHideHint = 5; ///< perfect landings in a row
 constexpr float hintProgress = 0.1f;  ///< a new run shows the steering hint up to this progress, 0 to 1
+STORED(bool, hasSeenHearts, "HeartsShown", false);
 
 } // namespace
 
@@ -146,6 +149,10 @@ void InGameWnd::OnFrame() {
     progress->UpdateColours();
     ComboNum->colour = RunProgress::RoadLight();
     lives->object().SetActive(run.CanLoseLives());
+    if (run.CanLoseLives() && !hasSeenHearts) {
+        hasSeenHearts = true;
+        Windows::TipsWnd.Open("@tip_hearts");
+    }
     DiscoverBall->SetActive(run.round.hiddenBall > 0 && run.score.foundBall == 0);
 
     const auto pointers = Input::Pointing();

@@ -42,6 +42,7 @@
 namespace {
 
 constexpr float countSeconds = 0.9f;
+constexpr float secondsToRead = 2.5f;    // until a window about a new ball covers the finished result
 constexpr float secondsUntilMusic = 2;   // the last notes have faded by then
 constexpr float fireworksSeconds = 1.2f; // until the page appears
 constexpr int iconCount = 4;             // icons that fly to a counter, whatever the amount
@@ -240,9 +241,9 @@ Routine ResultPage::ShowResult() {
     FlyDiamonds();
 }
 
-/// Opens the window about a new ball or prize card, but only once the diamonds have been counted.
+/// Opens the window about a new ball or prize card, once players have had time to read the result.
 void ResultPage::FinishResult() {
-    if (!std::exchange(isComplete, true)) After(countSeconds, [this] { ShowFoundBall(); });
+    if (!std::exchange(isComplete, true)) After(secondsToRead, [this] { ShowFoundBall(); });
 }
 
 /// Opens one window about a new ball or a full prize card. If there are more, they wait for the next result. Does

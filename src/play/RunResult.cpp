@@ -20,6 +20,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -62,7 +63,7 @@ void RecordStars(RunResult& result, float worth) {
     auto& won = RecordOf(song).prizes(result.mode);
     result.newStars = std::max(stars - won, 0);
     const auto& rates = *PlayerAccount::levelRow;
-    const int counted = int(worth * float(stars)); // stars that count towards the next player level
+    const int counted = int(std::lround(worth * float(stars))); // stars that count towards the next player level
     PlayerAccount::experienceGained =
         float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
     if (result.keepsStars) Raise(won, stars);

@@ -93,6 +93,8 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
     const int before = PlayerAccount::starsSinceLevelUp;
     SettleRun({&song()}, Run(3, 0), 1, true, 30);
     EXPECT_EQ(before + 1, PlayerAccount::starsSinceLevelUp) << "a short song brings fewer stars towards the next level";
+    SettleRun({&song()}, Run(1, 0), 1, true, 79);
+    EXPECT_EQ(before + 2, PlayerAccount::starsSinceLevelUp) << "a nearly full song brings the whole star";
 }
 
 /// Compares diamonds per minute in every song, including diamonds found on the road. Players who leave early skip the

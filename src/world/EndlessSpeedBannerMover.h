@@ -7,6 +7,7 @@
 class EndlessSpeedBannerMover final : public Renderer {
 public:
     void Build(const RoadItems& items);
+    void Clear() { startedAt = -1000; }
     float ballZ = 0;
     double time = 0; ///< seconds, not counting pauses
 

@@ -117,6 +117,7 @@ void LevelWorld::Begin(std::span<const ChartNote> notes) {
     finish->Clear();
     arches->Clear();
     wave->Clear();
+    banner->Clear();
     if (tune) tune->Clear();
     ball->Reset();
     isBallBelowRoad = false;

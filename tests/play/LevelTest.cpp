@@ -361,7 +361,7 @@ TEST_F(Level, ADamagedChartStillPlaysOrClosesTheLevel) {
     }
 }
 
-TEST_F(Level, TheSpeedBannerIsGoneWhenTheReviveWindowOpens) {
+TEST_F(Level, AFallAndARestartRemoveTheSpeedBanner) {
     const auto isShown = [] {
         Frame frame;
         frame.Perspective(60, 0.5f, 1, 700);
@@ -376,5 +376,10 @@ TEST_F(Level, TheSpeedBannerIsGoneWhenTheReviveWindowOpens) {
     EXPECT_TRUE(isShown());
     Messages::LevelGameMiss();
     ASSERT_TRUE(WaitUntil([this] { return windows.contains("ReviveWnd"); }, 2));
+    EXPECT_FALSE(isShown());
+    Messages::EndLessSpeedBannerMove(1.03f);
+    Wait(1);
+    EXPECT_TRUE(isShown());
+    Messages::LevelRePlay(Replay::AsBefore);
     EXPECT_FALSE(isShown());
 }

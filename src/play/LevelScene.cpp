@@ -58,7 +58,7 @@ Routine LevelScene::StartInit() {
         co_await ReportUnplayable();
         co_return;
     }
-    if (song.SongId == guidedSongId && PlayerAccount::trapGuide != 2) PlayerAccount::trapGuide = 1;
+    if (PlayerAccount::trapGuide != 2) PlayerAccount::trapGuide = song.SongId == guidedSongId ? 1 : 0;
     Messages::LevelStart.Add(*this, [&song] { Songs::lastPlayed = song.SongId; }); // looking at a song isn't playing it
     HomeMusic::Stop();
     if (!GameScene::Build(level)) {

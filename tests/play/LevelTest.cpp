@@ -383,3 +383,13 @@ TEST_F(Level, AFallAndARestartRemoveTheSpeedBanner) {
     Messages::LevelRePlay(Replay::AsBefore);
     EXPECT_FALSE(isShown());
 }
+
+TEST_F(Level, OnlyTheFirstSongHasArrowsForBeginners) {
+    const auto hasArrows = [] { return std::ranges::any_of(game()->run.points, &NotePoint::hasArrow); };
+    OpenLevel(1001);
+    EXPECT_TRUE(hasArrows());
+    windows.clear();
+    Scenes::Load(SceneNames::level, Entry{.song = SongTable::Instance().Find(1007)}); // left without a result
+    ASSERT_TRUE(WaitUntil([this] { return windows.contains("PrepareWnd"); }, 5));
+    EXPECT_FALSE(hasArrows());
+}

@@ -163,7 +163,7 @@ void GameScene::Reset() {
     secondsSinceMiss = -1;
     lastMissed = -1;
 
-    firstScheme = firstScheme < 0 ? 0 : (firstScheme + 1 + Random::Index(2)) % 3;
+    firstScheme = firstScheme < 0 ? Random::Index(3) : (firstScheme + 1 + Random::Index(2)) % 3;
     world->stage->colours->SwitchTo(firstScheme);
     ChangeBall(PlayerAccount::ballInUse); // the player may have picked up another ball in the last run
     LayRoad();

@@ -258,7 +258,7 @@ void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float>
 }
 
 void LevelWorld::ShowCamera(const LevelRun& run, float z) {
-    Approach(cameraX, ball->object().position.x, sidewaysRate);
+    if (run.hop.kind != BallHop::Kind::Spiral) Approach(cameraX, ball->object().position.x, sidewaysRate);
     cameraZ.Follow(z);
     nod.Step(Time::delta);
     Approach(rideDip, run.hop.isRiding ? rideDipDepth : 0, rideDipRate);

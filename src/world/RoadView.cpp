@@ -15,10 +15,11 @@ REGISTER(RoadView)
 
 namespace {
 
-constexpr float keptUnitsBehind = 24;  ///< units behind the ball; blocks further back are out of sight
-constexpr float spiralScale = 1.04f;   ///< size of the blocks in a spiral, which aren't stretched like others
-constexpr int shiningBlocks = 3;       ///< number of blocks ahead that shine; the next one shines the most
-constexpr float brightenPerSecond = 9; ///< rate for `Approach`
+constexpr float keptUnitsBehind = 24; ///< units behind the ball; blocks further back are out of sight
+constexpr float spiralScale = 1.04f;  ///< size of the blocks inside a spiral, which aren't stretched like others
+constexpr double secondsPerSpiralBlock = 0.08; ///< time between the appearance of two blocks of a spiral
+constexpr int shiningBlocks = 3;               ///< number of blocks ahead that shine; the next one shines the most
+constexpr float brightenPerSecond = 9;         ///< rate for `Approach`
 
 Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }
 
@@ -69,10 +70,7 @@ void RoadView::LayTakeOffBlock(const LevelRun& run) {
     if (block.point >= 0) {
         const NotePoint& point = run.points[size_t(block.point)];
         block.kind = point.Rules().look;
-        if (point.block == BlockType::Spiral) {
-            block.spiral = Road::SpiralBlockCount(point) - 1;
-            block.size = spiralScale / Road::blockScale;
-        }
+        if (point.block == BlockType::Spiral) block.spiral = Road::SpiralBlockCount(point) - 1;
     }
     laid.push_back(block);
 }
@@ -84,8 +82,12 @@ void RoadView::Lay(const LevelRun& run, int index) {
     block.laidAt = Time::game;
     block.point = index;
     if (point.block == BlockType::Spiral) {
-        block.size = spiralScale / Road::blockScale;
-        for (block.spiral = 0; block.spiral < Road::SpiralBlockCount(point); ++block.spiral) laid.push_back(block);
+        const int last = Road::SpiralBlockCount(point) - 1;
+        for (block.spiral = 0; block.spiral <= last; ++block.spiral) {
+            block.size = block.spiral == 0 || block.spiral == last ? vec3(1) : spiralScale / Road::blockScale;
+            laid.push_back(block);
+            block.laidAt += secondsPerSpiralBlock;
+        }
         return;
     }
     if (point.block == BlockType::LongBody) {

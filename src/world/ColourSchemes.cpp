@@ -3,6 +3,7 @@
 #include "core/Messages.h"
 #include "data/CsvReader.h"
 #include "engine/base/Global.h"
+#include "engine/base/Log.h"
 #include "engine/object/Register.h"
 #include "engine/render/Frame.h"
 #include "engine/store/Files.h"
@@ -45,12 +46,19 @@ std::shared_ptr<Material> ColourSchemes::Surface(const Look& look, int order) {
 
 void ColourSchemes::Init(const WorldLook& look) {
     std::array<Scheme, schemesInTable + 1> columns; // the last one is the finale
-    const auto table = Files::Read(Files::Assets(fmt::format("worlds/{}.txt", look.name))).value_or("");
-    for (const auto& row : CsvReader::ReadGrid(table, false).rows) {
+    const std::string file = fmt::format("worlds/{}.txt", look.name);
+    const auto table = Files::Read(Files::Assets(file));
+    if (!table) Log::Warning("{}: the colours are missing, using black", file);
+    std::string badRow;
+    for (const auto& row : CsvReader::ReadGrid(table.value_or(""), false).rows) {
         const auto role = row.empty() ? std::nullopt : Names::Find<Role>(row[0]);
-        for (size_t i = 0; role && i < columns.size() && i + 3 < row.size(); ++i)
-            columns[i][*role] = vec3(vec4(Colour::Parse(row[i + 3]).value_or(Colour())));
+        for (size_t i = 0; role && i < columns.size() && i + 3 < row.size(); ++i) {
+            const auto colour = Colour::Parse(row[i + 3]);
+            if (!colour) badRow = row[0];
+            columns[i][*role] = vec3(vec4(colour.value_or(Colour())));
+        }
     }
+    if (!badRow.empty()) Log::Warning("{}: {} has an unreadable colour, using the default", file, badRow);
     schemes.assign(columns.begin(), columns.end() - 1);
     finale = columns.back();
     if (!look.fourthSky.empty()) {

@@ -67,9 +67,11 @@ Landing AddTo(RunScore& score, const Judgement& judged, int times) {
     return landing;
 }
 
-void CollectItems(const NotePoint& point, RunScore& score) {
-    if (point.item == NoteType::Star) score.AddStars(1);
+bool CollectItems(const NotePoint& point, RunScore& score) {
+    const bool hasStar = point.item == NoteType::Star;
+    if (hasStar) score.AddStars(1);
     if (point.ball > 0) score.foundBall = point.ball;
+    return hasStar;
 }
 
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
@@ -78,10 +80,9 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
 
     const bool isPerfect = landing.result == BlockHitResult::Perfect;
     if (isPerfect) score.perfectBeats += point.Beats();
-    landing.hasStar = point.item == NoteType::Star;
     if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
     score.diamonds += diamondValue * std::popcount(landing.diamonds);
-    CollectItems(point, score);
+    landing.hasStar = CollectItems(point, score);
     return landing;
 }
 

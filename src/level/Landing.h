@@ -43,8 +43,8 @@ Judgement Judge(const NotePoint& point, float offset, const LandingWidths& width
 /// Adds a landing to the score: points and combo, or lost lives. `times` multiplies the points.
 Landing AddTo(RunScore& score, const Judgement& judged, int times = 1);
 
-/// Collects the star and the ball on a block, if there are any.
-void CollectItems(const NotePoint& point, RunScore& score);
+/// Collects the star and the ball on a block, if there are any. Returns true if there was a star.
+bool CollectItems(const NotePoint& point, RunScore& score);
 
 /// Judges a landing, adds it to the score and collects what is on the block.
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);

@@ -21,7 +21,7 @@ constexpr float threadGap = 0.24f;   ///< lanterns closer together than this, in
 constexpr float lateSeconds = 0.12f; ///< how long a short lantern can still be lit after it has reached the string
 constexpr float reach = 1.4f;        ///< half the width of a lantern plus half the width of the beam
 constexpr float feverSeconds = 8;
-constexpr float buffFactor = 2, extraFeverSeconds = 4;
+constexpr float feverFactor = 2, buffFactor = 2, extraFeverSeconds = 4;
 constexpr int perfectsForFever = 30;
 constexpr int diamondsWithStar = 5, pointsPerMoment = 32;
 
@@ -159,7 +159,7 @@ float LanternRun::PointFactor(const Lantern& lantern, float clock) const {
     const BuffedNote note = NoteFor(lantern, clock);
     float most = 0;
     for (const NoteBuff buff : buffs) most = std::max(most, FactorOf(buff, note));
-    return most;
+    return note.isInFever ? feverFactor * most : most;
 }
 
 LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float clock) {

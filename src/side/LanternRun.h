@@ -94,6 +94,8 @@ struct LanternRun {
     bool InFever(float clock) const { return FeverLeft(clock) > 0; }
     /// Returns `FeverLeft` during a fever. Otherwise returns how close the next one is, from 0 to 1.
     float FeverMeter(float clock) const;
+    /// Returns how much a lantern's points are multiplied. A fever and the beam's buffs raise it.
+    float PointFactor(const Lantern& lantern, float clock) const;
     const Lantern* HeldLantern() const; ///< the long lantern that has been lit and isn't over yet, or nullptr
     bool IsOver(float clock) const;
     float GetProgress(float clock) const;
@@ -104,7 +106,6 @@ private:
     Outcome Miss(Lantern& lantern, float clock);
     void StartFever(float clock);
     bool IsForgiven(const Lantern& lantern, float clock) const;
-    float PointFactor(const Lantern& lantern, float clock) const;
     BuffedNote NoteFor(const Lantern& lantern, float clock) const;
 
     size_t next = 0;                                             ///< index of the next lantern to judge

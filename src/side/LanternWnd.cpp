@@ -123,8 +123,9 @@ void LanternWnd::OnFrame() {
     if (isDownloading) btnStart->text = "@loading";
     const LanternRun& run = range->run;
     const float now = Performance::Instance()->now();
-    const bool doublesPoints = std::ranges::count(run.buffs, NoteBuff::FeverScore) > 0;
-    doubleScoreTips->SetActive(doublesPoints && run.InFever(now));
+    const float pointFactor = run.PointFactor({}, now);
+    doubleScoreTips->SetActive(pointFactor > 1);
+    if (pointFactor > 1) doubleScoreTips->object().Below<Text>()->text = fmt::format("×{}", pointFactor);
     fever->value = run.FeverMeter(now);
     fever->SetActive(fever->value > 0);
     progress->Show(run.GetProgress(now), run.score.stars, vec3(run.x, LanternView::stringHeight + 1, 0));

@@ -33,7 +33,7 @@ public:
     Ref<Button> pauseBtn;
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> Combo;
-    Ref<Pop> doubleScoreTips; ///< shown while lanterns score double points
+    Ref<Pop> doubleScoreTips; ///< shown while lanterns score more points than usual
     Ref<Pop> AddCoinTxt;      ///< "+1", rising towards the diamond counter
     Ref<CountDownPanel> countDownPanel;
     Ref<NumberText> ComboNum;

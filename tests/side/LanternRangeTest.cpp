@@ -83,7 +83,7 @@ TEST_F(LanternRangeTest, EndsWhenThePlayerLightsNothing) {
     EXPECT_EQ(3, range()->run.score.lives);
 }
 
-TEST_F(LanternRangeTest, ShowsDoublePointsAndFoundDiamonds) {
+TEST_F(LanternRangeTest, ShowsExtraPointsAndFoundDiamonds) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     DebugSettings::steersItself = true; // the beam steers itself to every lantern
     for (const int beam : {0, 2}) {
@@ -94,7 +94,8 @@ TEST_F(LanternRangeTest, ShowsDoublePointsAndFoundDiamonds) {
         EXPECT_EQ("+1", window->AddCoinTxt->object().Get<Text>()->text);
         ASSERT_TRUE(WaitUntil([] { return range()->run.InFever(performance()->now()); }, 90)) << log;
         Wait(0.1f);
-        EXPECT_EQ(beam == 2, window->doubleScoreTips->isShown());
+        EXPECT_TRUE(window->doubleScoreTips->isShown());
+        EXPECT_EQ(beam == 2 ? "×4" : "×2", window->doubleScoreTips->object().Below<Text>()->text);
         performance()->End(0);
         Wait(0.1f);
     }

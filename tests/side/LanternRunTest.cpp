@@ -178,10 +178,12 @@ TEST(LanternRun, DarkLanternsMustStayDarkAndGreatOnesNeedMoreLight) {
 TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
     const std::array notes{With(NoteType::Star, 1), With(NoteType::Diamond, 2), Note(3)};
     std::array<int, 3> points{}, lives{};
+    std::array<float, 3> feverFactors{};
     for (size_t i = 0; i < beams.size(); ++i) {
         LanternRun run = Begin(beams[i], notes);
         PlayAt(run, 0, 4);
         points[i] = run.score.total;
+        feverFactors[i] = run.PointFactor({}, 4);
         EXPECT_EQ(1, run.score.stars);
         EXPECT_GT(run.score.diamonds, 0);
         run.Start(notes, 3);
@@ -189,7 +191,8 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
         lives[i] = run.score.lives;
     }
     EXPECT_GT(points[1], points[0]) << "only this beam scores points for stars and diamonds";
-    EXPECT_GT(points[2], points[0]) << "lanterns count double after a star";
+    EXPECT_GT(points[2], points[0]) << "this beam raises the points after a star even more";
+    EXPECT_THAT(feverFactors, testing::ElementsAre(2, 2, 4));
     EXPECT_THAT(lives, testing::ElementsAre(3, 2, 2)) << "the first beam forgives misses before the first star";
     for (const auto first : {NoteType::Normal, NoteType::CheckPoint}) {
         LanternRun run = Begin(beams[0], std::array{With(first, 1), Note(2)});

@@ -66,7 +66,7 @@ void UILanguageLayout::Apply() {
         auto text = part->Get<Text>();
         auto rect = part->Get<Rect>();
         moved.emplace_back(part, part->position, text->size, rect->width, rect->height);
-        part->position += vec3(row->X, row->Y, 0);
+        part->position = {row->X, row->Y, part->position.z};
         if (row->Letters > 0) text->size = row->Letters;
         if (row->Width > 0) rect->width = row->Width;
         if (row->Height > 0) rect->height = row->Height;

@@ -18,6 +18,7 @@ TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
     auto window = ReceivedTipWnd::Open();
     auto& text = *window->content;
     const float usual = text.size;
+    window->icon->object().position = {0, 5, 0};
     const auto speak = [](const char* language) {
         Languages::current = language;
         Languages::Load();

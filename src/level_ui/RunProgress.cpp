@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "world/ColourSchemes.h"
+#include "world/shapes/Curve.h"
 
 REGISTER(RunProgress)
 
@@ -44,11 +45,7 @@ void RunProgress::Fly(vec3 from, int index) {
     const vec3 bend = begin + sideways * vec3(from.x > 0 ? -1 : 1, 1, 1);
     flying->SetActive(true);
     flight = Tween::Value<float>(
-        0, 1, seconds,
-        [=, this](float fraction) {
-            flying->SetWorldPosition(
-                glm::mix(glm::mix(begin, bend, fraction), glm::mix(bend, end, fraction), fraction));
-        },
+        0, 1, seconds, [=, this](float fraction) { flying->SetWorldPosition(BentCurve(begin, bend, end, fraction)); },
         this);
     flight->Use(Ease::InOutQuad)->OnEnd([this] { flying->SetActive(false); });
 }

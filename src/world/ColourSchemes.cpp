@@ -52,8 +52,8 @@ void ColourSchemes::Init(const WorldLook& look) {
     std::string badRow;
     for (const auto& row : CsvReader::ReadGrid(table.value_or(""), false).rows) {
         const auto role = row.empty() ? std::nullopt : Names::Find<Role>(row[0]);
-        for (size_t i = 0; role && i < columns.size() && i + 3 < row.size(); ++i) {
-            const auto colour = Colour::Parse(row[i + 3]);
+        for (size_t i = 0; role && i < columns.size() && i + 1 < row.size(); ++i) {
+            const auto colour = Colour::Parse(row[i + 1]);
             if (!colour) badRow = row[0];
             columns[i][*role] = vec3(vec4(colour.value_or(Colour())));
         }

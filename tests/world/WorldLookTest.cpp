@@ -31,12 +31,12 @@ TEST(WorldLook, EveryWorldHasALookAndFourColourSchemes) {
         EXPECT_EQ(one.name, world.name);
         EXPECT_LT(world.fog.x, world.fog.y);
         std::istringstream table(ReadAsset(world.name + ".txt"));
-        std::string line, name, property, type;
+        std::string line, name;
         std::getline(table, line);
         int roles = 0;
         for (; std::getline(table, line); ++roles) {
             std::istringstream cells(line);
-            cells >> name >> property >> type;
+            cells >> name;
             EXPECT_TRUE(Names::Find<Role>(name)) << name;
             for (int scheme = 0; scheme < 4; ++scheme) {
                 std::string colour;

@@ -17,7 +17,8 @@ std::string UniqueKey(std::string name) {
                                        "RewardID",
                                        "sceneId",
                                        "SelectedTheme",
-                                       "ShopSkinUnlockProgress"};
+                                       "ShopSkinUnlockProgress",
+                                       "SkinIsOwn"};
     if (!taken.insert(name).second) throw std::logic_error("two stored values are called " + name);
     return name;
 }

@@ -8,8 +8,6 @@ enum class BuffLifeType { Forever, Count, Duration };
 /// An advantage that a ball gives the player. Watching videos raises its level.
 struct BuffData {
     int Id = 0;
-    std::string Name;
-    std::string Info;
     int MaxLevel = 0;
     std::string LevelValue; ///< a number for each level, separated by commas
     std::string LevelInfo;  ///< the key of a text for each level, separated by commas
@@ -18,7 +16,7 @@ struct BuffData {
     BuffLifeType LifeType = BuffLifeType::Forever;
     int EffectData = 0; ///< factor for the points of perfect landings, in thousandths
     int LifeCount = 0;  ///< how many perfect landings it applies to, if `LifeType` is Count
-    FIELDS(Id, Name, Info, MaxLevel, LevelValue, LevelInfo, TriggerType, EffectType, LifeType, EffectData, LifeCount)
+    FIELDS(Id, MaxLevel, LevelValue, LevelInfo, TriggerType, EffectType, LifeType, EffectData, LifeCount)
 
     int Key() const { return Id; }
     std::vector<std::string> Values() const;

@@ -21,12 +21,10 @@ void Init() {
     if (auto* row = AccountTable::Instance().Find(1)) defaults = *row;
     levelRow = FindLevelRow();
     if (levelRow->Level == 0) Log::Warning("Table levels: no row for this player's level {}", *level);
-    if (const auto* ornament = ShopSkinTable::Instance().FindProduct(ShopSkinData::Default)) {
+    if (const auto* ornament = ShopSkinTable::Instance().FindProduct(ShopSkinData::Default))
         ornament->SetUnlocked();
-        ornament->isOwned() = true;
-    } else {
+    else
         Log::Error("Table skins: no row for the plain ball");
-    }
     if (Calendar::Day(Calendar::Now()) > Calendar::Day(bonusesResetAt)) {
         bonusesToday = 0;
         bonusesResetAt = Calendar::Now();

@@ -57,7 +57,6 @@ ShopProductData* ShopTable::FindProduct(std::string_view productId) {
     return First([=](auto& row) { return row.productID == productId; });
 }
 
-Stored<bool>& ShopSkinData::isOwned() const { return Saved<bool, "SkinIsOwn">[id]; }
 Stored<Calendar::Moment>& ShopSkinData::lentAt() const { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
 
 bool ShopSkinData::IsUnlocked() const {

@@ -38,7 +38,6 @@ struct ShopSkinData {
     int id = 0;
     int productID = 0;
     std::string Title; ///< key of a text
-    std::string imageName;
     int islimited = 0;
     int cost = 0; ///< price in diamonds
     int canTry = 0;
@@ -46,12 +45,11 @@ struct ShopSkinData {
     std::string desc; ///< key of a text
     int position = 0; ///< slot in which the ball wears it; slot 0 is for the ball itself
     std::string prefabName;
-    FIELDS(id, productID, Title, imageName, islimited, cost, canTry, tryTime, desc, position, prefabName)
+    FIELDS(id, productID, Title, islimited, cost, canTry, tryTime, desc, position, prefabName)
 
     int Key() const { return id; }
     bool IsUnlocked() const;
     void SetUnlocked(bool isUnlocked = true) const;
-    Stored<bool>& isOwned() const;
     Stored<Calendar::Moment>& lentAt() const;
     std::chrono::seconds LoanLeft() const; ///< returns 0 unless it is on loan
 };
@@ -67,13 +65,11 @@ struct InPurchaseData {
     int id = 0;
     ShopDataType dataType = ShopDataType::diamond; ///< SingleWeapon: revive coins
     std::string productID;
-    std::string imageName;
     float cost = 0; ///< how many videos it takes
     float originalCost = 0;
     int amount = 0;
-    std::string descText; ///< key of a text
     int isHot = 0;
-    FIELDS(id, dataType, productID, imageName, cost, originalCost, amount, descText, isHot)
+    FIELDS(id, dataType, productID, cost, originalCost, amount, isHot)
 
     int Key() const { return id; }
 };

@@ -56,12 +56,11 @@ struct GroupThemeTable final : DataTableBase<GroupThemeData, GroupThemeTable> {
 /// A daily task that players do for snowflakes.
 struct TaskData {
     int Id = 0;
-    std::string Name;
     std::string Info; ///< key of a text, in which {0} is the count
     int Type = 0;     ///< 0 share the game, 2 play songs, 6 watch videos
     int TargetCount = 0;
     int RewardNum = 0; ///< snowflakes
-    FIELDS(Id, Name, Info, Type, TargetCount, RewardNum)
+    FIELDS(Id, Info, Type, TargetCount, RewardNum)
 
     int Key() const { return Id; }
     ::Reward ToReward() const { return {::Reward::Snowflakes, RewardNum}; }

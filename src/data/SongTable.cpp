@@ -101,7 +101,6 @@ std::string SongTable::TableNameFor(const SongRegion& region) {
 
 void SongTable::OnRowLoaded(SongData& song) {
     if (song.File.empty()) song.File = song.Note;
-    if (song.LeaderBoardId.empty()) song.LeaderBoardId = song.Note;
     song.hasDot =
         RecordOf(song).timesPlayed == 0 && (song.IsUnlocked() || (song.Recommend == 1 && Random::Index(100) < 20));
 }
@@ -206,7 +205,6 @@ SongData* SongTable::AddOwnSong(const DIYSongRecord& record) {
     song.Cover = "own";
     song.Note = record.noteName;
     song.File = record.audioPath;
-    song.RunSpeed = record.speed;
     song.UnlockNum = "0";
     song.Snowflake = "0_0";
     song.HP = 1;

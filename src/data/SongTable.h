@@ -49,17 +49,14 @@ struct SongData {
     float BPM = 60;
     float FirstBPM = 0; ///< seconds until the first beat
     int HP = 0;         ///< lives; 0 counts as 1
-    int RunSpeed = 0;   ///< nothing uses this yet
-    int Scene = 0;      ///< id of a world; nothing uses it, since the worlds take turns
     std::string SceneBg;
     std::string Snowflake;  ///< fewest and most snowflakes that players get for a run: 3_5
     int EventUnlockNum = 0; ///< snowflakes that unlock it during the festival
-    std::string LeaderBoardId;
-    int SelfPlayAudio = 0; ///< 1: landings make sounds
-    int DoMove = 0;        ///< 0: the ball steers itself onto tilted blocks
+    int SelfPlayAudio = 0;  ///< 1: landings make sounds
+    int DoMove = 0;         ///< 0: the ball steers itself onto tilted blocks
     FIELDS(SongId, SortId, Name, Author, CoverIndex, Cover, CardType, Level, UnlockType, UnlockNum, Reward, TabType,
-           New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed, Scene,
-           SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
+           New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, SceneBg,
+           Snowflake, EventUnlockNum, SelfPlayAudio, DoMove)
 
     bool hasDot = false; ///< its card has a dot, which points out a song that the player hasn't played
 

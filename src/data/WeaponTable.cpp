@@ -43,7 +43,6 @@ void WeaponData::SetHidden(bool isHidden) const { Saved<int, "WeaponQuestionMark
 
 void WeaponTable::OnRowLoaded(WeaponData& row) {
     if (row.Name.empty()) row.Name = fmt::format("ball_{}", row.Id);
-    if (row.IconStr.empty()) row.IconStr = row.Info;
 }
 
 int WeaponTable::NextOwned(int id) {

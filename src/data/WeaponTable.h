@@ -21,7 +21,6 @@ struct EquipData {
     int Id = 0;
     std::string Name; ///< key of its name
     std::string Info; ///< name of its model; for balls, `info_` and this name are the key of the description
-    std::string IconStr;
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
     std::string BuffList;      ///< id of its buff, if it has one
@@ -30,9 +29,7 @@ struct EquipData {
     int IsNeedShowTryTips = 0; ///< 1: home offers to lend it
     int IsNew = 0;             ///< 1: the newest ball, 2: the next one …; 0: not new
     int GunType = 0;           ///< page that sells this ball as a surprise, counted from 0
-    int ShowType = 0;
-    FIELDS(Id, Name, Info, IconStr, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration, IsNeedShowTryTips, IsNew,
-           GunType, ShowType)
+    FIELDS(Id, Name, Info, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration, IsNeedShowTryTips, IsNew, GunType)
 
     int Key() const { return Id; }
     int UnlockNumber(size_t i) const { return ListCell::NumberAt(UnlockNum, i); }

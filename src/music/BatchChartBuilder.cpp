@@ -66,7 +66,6 @@ MadeSongRow BatchChartBuilder::MakeSongRow(const DIYSong& made, int place) {
     song.BPM = std::round(made.analysis.beatTracker.Tempo());
     song.FirstBPM = float(made.notes.front().StartTime) / 1000;
     song.HP = 3;
-    song.RunSpeed = 20;
     song.EventUnlockNum = -1;
     return {.song = std::move(song), .notesPerMinute = density};
 }

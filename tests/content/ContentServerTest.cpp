@@ -38,7 +38,7 @@ public:
         auto table = *Files::Read(Files::Assets("tables/songs.txt"));
         table +=
             "1999\t999\tNight Bus\tPale Oars\t1\t0\t1\t2\t1\t340\t0\t0\t0\t0\tbus\tnight-bus\t0\t51.4\t74.3\t84\t1.43\t"
-            "3\t27\t2024\t\t3_5\t-1\t1\n";
+            "3\t\t3_5\t-1\t1\n";
         Write("start/tables/songs.txt", table);
         Publish();
     }

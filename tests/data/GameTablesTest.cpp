@@ -10,7 +10,6 @@
 #include "engine/store/Files.h"
 #include "level/Landing.h"
 #include "support/Charts.h"
-#include "world/Worlds.h"
 #include "world/shapes/Balls.h"
 #include "world/shapes/Blocks.h"
 #include "world/shapes/Ornaments.h"
@@ -64,7 +63,6 @@ TEST_F(GameTables, SongsHaveValidRowsAndFiles) {
         RunScore score;
         LandOn({.block = BlockType::LongDiamonds}, 0, {}, score);
         EXPECT_EQ(300 + score.diamonds * withDiamonds, song.Reward) << "the most that a complete run can bring";
-        EXPECT_EQ(song.Scene, Worlds::Of(song.Scene).id);
         EXPECT_TRUE(GroupThemeTable::Instance().Find(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);
         EXPECT_LE(song.DrawSnowflakes(), 7);
@@ -106,8 +104,6 @@ TEST_F(GameTables, BallsBuffsAndBlocksHaveValidRows) {
         EXPECT_EQ(size_t(buff.MaxLevel), buff.Values().size()) << buff.Id;
         EXPECT_EQ(size_t(buff.MaxLevel), buff.Texts().size()) << buff.Id;
         for (auto& key : buff.Texts()) HasText(key);
-        HasText(buff.Name);
-        HasText(buff.Info);
     }
     for (auto& block : BlockTable::Instance().Rows()) HasText(block.Name);
     for (int id : {5001, 5005}) EXPECT_TRUE(BlockTable::Instance().Find(id)) << id;
@@ -119,9 +115,7 @@ TEST_F(GameTables, TheShopSellsEveryBallAndOnlyExistingItems) {
     EXPECT_EQ(WeaponTable::Instance().Count(), ShopTable::Instance().Count());
     EXPECT_EQ(6u, ShopAdCounter::Instance().counts.size());
     for (auto& count : ShopAdCounter::Instance().counts) {
-        auto* product = InPurchaseTable::Instance().Find(count.productId);
-        ASSERT_TRUE(product) << count.productId;
-        HasText(product->descText);
+        EXPECT_TRUE(InPurchaseTable::Instance().Find(count.productId)) << count.productId;
     }
     for (auto& gift : XmasGiftTable::Instance().Rows())
         EXPECT_EQ(gift.Type == 3, WeaponTable::Instance().Contains(gift.WeaponId)) << gift.Id;

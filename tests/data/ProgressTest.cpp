@@ -269,12 +269,10 @@ TEST_F(Progress, APlayersOwnSongIsFoundByItsChart) {
     record.songId = DIYSongRecord::IdOf(record.songName);
     record.audioPath = "/music/Für Elise.mp3";
     record.noteName = record.songName;
-    record.speed = 20;
     record.Save();
     auto* song = SongTable::Instance().FindOwnSong("/saves/own/Für Elise.txt");
     EXPECT_LT(song->SongId, 0);
     EXPECT_EQ("/music/Für Elise.mp3", song->File);
-    EXPECT_EQ(20, song->RunSpeed);
     EXPECT_EQ(song, SongTable::Instance().FindOwnSong("Für Elise.txt")) << "screens may still refer to it";
 }
 

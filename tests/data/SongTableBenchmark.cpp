@@ -10,13 +10,12 @@ static void ReadingTheCatalogue(benchmark::State& state) {
     auto shipped = TableParser::Parse<SongData>("songs");
     std::string text =
         "about\nSongId\tSortId\tName\tAuthor\tCoverIndex\tCardType\tLevel\tUnlockType\tUnlockNum\tReward\t"
-        "Cover\tNote\tTryStart\tTryEnd\tBPM\tFirstBPM\tHP\tRunSpeed\tScene\tSceneBg\tSnowflake\n";
+        "Cover\tNote\tTryStart\tTryEnd\tBPM\tFirstBPM\tHP\tSceneBg\tSnowflake\n";
     for (int id = 1; id <= 5000; ++id) {
         auto& song = (*shipped)[size_t(id) % shipped->size()];
-        text += fmt::format(
-            "{0}\t{0}\t{1} {0}\t{2}\t{0}\t1\t{3}\t1\t900\t340\t{4}\t{5}\t57.6\t76.8\t100\t1.2\t3\t27\t2024\tbay"
-            "\t3_5\n",
-            id, song.Name, song.Author, id % 40, song.Cover, song.Note);
+        text += fmt::format("{0}\t{0}\t{1} {0}\t{2}\t{0}\t1\t{3}\t1\t900\t340\t{4}\t{5}\t57.6\t76.8\t100\t1.2\t3\tbay"
+                            "\t3_5\n",
+                            id, song.Name, song.Author, id % 40, song.Cover, song.Note);
         if (id % 2) Saved<bool, "SongIsUnLock">[id] = true;
     }
     std::vector<std::string> own;

@@ -49,5 +49,4 @@ void LanternCompanion::Append(DrawList& list, const View&) {
                               .time = float(std::fmod(Time::game, 720.0))};
     look->Draw(list, place, posture);
     SchemeDrawing::AddOnRoad(list, feet, vec2(1.2f), look->halo * 0.16f);
-    MarkAsSeen();
 }

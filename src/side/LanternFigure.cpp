@@ -156,7 +156,6 @@ void LanternFigure::Append(DrawList& list, const View&) {
         Glows::Disc(list, foot + vec3(0, 2.2f, 1), {width, 0, 0}, {0, 2.6f, 0}, Colours::goldOnRoad * (1.5f * fever),
                     0);
     }
-    MarkAsSeen();
 }
 
 void LanternFigure::DrawArms(DrawList& list, const mat4& body, float armSwing) const {

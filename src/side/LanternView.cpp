@@ -102,7 +102,6 @@ void LanternView::Append(DrawList& list, const View&) {
     DrawRings(list);
     for (const Lantern& lantern : run->lanterns) DrawLantern(lantern, list);
     DrawBeam(list);
-    MarkAsSeen();
 }
 
 void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {

@@ -35,15 +35,15 @@ void BackgroundSpriteSetter::Load(const std::string& file) {
 void BackgroundSpriteSetter::Append(DrawList& list, const View&) {
     if (!isShown()) return;
     static const Mesh screen(FullScreen());
-    if (materials.empty()) {
-        materials.push_back(std::make_shared<Material>("backdrop"));
-        materials[0]->order = ColourSchemes::Sky;
-        materials[0]->isTwoSided = true;
-        materials[0]->hides = false;
+    if (!surface) {
+        surface = std::make_shared<Material>("backdrop");
+        surface->order = ColourSchemes::Sky;
+        surface->isTwoSided = true;
+        surface->hides = false;
     }
     const vec2 screenSize = Screen::Size(), imageSize = image->size;
     const float relativeWidth = (imageSize.x / imageSize.y) / (screenSize.x / screenSize.y);
-    materials[0]->Set("part", vec4(std::min(1 / relativeWidth, 1.0f), std::min(relativeWidth, 1.0f), 0, 0));
-    materials[0]->Set("texture", image);
-    list.Add({.mesh = &screen, .material = materials[0].get()});
+    surface->Set("part", vec4(std::min(1 / relativeWidth, 1.0f), std::min(relativeWidth, 1.0f), 0, 0));
+    surface->Set("texture", image);
+    list.Add({.mesh = &screen, .material = surface.get()});
 }

@@ -15,5 +15,6 @@ private:
     void Load(const std::string& file);
 
     std::shared_ptr<const Texture> image;
+    std::shared_ptr<Material> surface;
     bool isWanted = false;
 };

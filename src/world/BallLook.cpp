@@ -165,7 +165,6 @@ void BallModel::Append(DrawList& list, const View&) {
         const vec3 foot(0, look->reach.x, 0);
         draw(object().ToWorld() * At(-foot, vec3(0), {1, -0.5f, 1}) * At(foot), colour.a * mirror);
     }
-    MarkAsSeen();
 }
 
 void BallModel::Reveal() { revealedAt = Time::game; }

@@ -88,7 +88,6 @@ void BlockModel::Append(DrawList& list, const View&) {
     ShownBlock::Of(blocks, kind, hue)
         .Draw(list, object().ToWorld() * At(vec3(0), tilt) * At({0, 0.4f, 0}), since < goldSeconds ? since : -1,
               colour);
-    MarkAsSeen();
 }
 
 void RoadModel::Append(DrawList& list, const View&) {
@@ -124,7 +123,6 @@ void RoadModel::Append(DrawList& list, const View&) {
     look->Draw(list, middle * At(vec3(0), look->isCharacter() ? lean : look->pose + vec3(lean.x, 0, 0)),
                {.action = BallPosture::Hop, .time = share}, colour.a);
     if (worn) worn->Draw(list, middle * At(vec3(0), lean, vec3(look->ornamentSize)), colour.a);
-    MarkAsSeen();
 }
 
 void TreasureModel::Append(DrawList& list, const View&) {
@@ -139,5 +137,4 @@ void TreasureModel::Append(DrawList& list, const View&) {
         mesh = all.Get(shownTreasure = treasure,
                        [](const std::string& name) { return std::make_shared<const Mesh>(Treasures::Mesh(name)); });
     list.Add({.mesh = mesh.get(), .material = &surface, .place = object().ToWorld(), .colour = colour});
-    MarkAsSeen();
 }

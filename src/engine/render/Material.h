@@ -5,8 +5,6 @@
 
 #include <optional>
 
-struct Node;
-
 /// How a surface looks: a shader and its values, by name.
 ///
 ///     Material gold("solid");
@@ -34,16 +32,11 @@ public:
     bool isTwoSided = false;
     std::optional<bool> hides; ///< hides what is drawn later behind it; by default, only solid materials do
 
-    bool Has(std::string_view name) const { return Find(name) >= 0; }
     void Set(std::string_view name, float value) { Set(name, vec4(value)); }
     void Set(std::string_view name, vec3 value) { Set(name, vec4(value, 1)); }
     void Set(std::string_view name, Colour value) { Set(name, vec4(value)); }
     void Set(std::string_view name, vec4 value);
     void Set(std::string_view name, std::shared_ptr<const Texture> texture);
-    float Number(std::string_view name) const { return Value(name).x; }
-    vec4 Value(std::string_view name) const; ///< 0 if the shader doesn't have it
-
-    std::shared_ptr<Material> Copy() const;
 
     /// For drawing: passes the values to the current shader. `instead` replaces the main texture.
     void Apply(const Texture* instead) const;
@@ -56,7 +49,3 @@ private:
     std::vector<vec4> values;
     std::vector<std::shared_ptr<const Texture>> textures;
 };
-
-/// Reads `{ "shader": "solid", "colour": "#FFD54A", "rim": 0.35, "order": 20 }`. Possible keys are `shader`, `blend`,
-/// `order`, `twoSided`, `hides` and the values of the shader.
-bool ReadValue(const Node& from, std::shared_ptr<Material>& to);

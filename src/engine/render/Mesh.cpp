@@ -1,34 +1,8 @@
 #include "engine/render/Mesh.h"
 
-#include "engine/base/Log.h"
-#include "engine/object/Node.h"
-#include "engine/render/Named.h"
-
 #include <GLES3/gl3.h>
 
 #include <cstddef>
-
-static std::map<std::string, MeshData (*)(), std::less<>>& Builders() {
-    static std::map<std::string, MeshData (*)(), std::less<>> builders;
-    return builders;
-}
-
-void Mesh::Register(std::string_view name, MeshData (*build)()) { Builders()[std::string(name)] = build; }
-
-std::shared_ptr<const Mesh> Mesh::Named(std::string_view name) {
-    static ::Named<const Mesh> built;
-    return built.Get(name, [](const std::string& wanted) -> std::shared_ptr<const Mesh> {
-        auto builder = Builders().find(wanted);
-        if (builder != Builders().end()) return std::make_shared<Mesh>(builder->second());
-        Log::Error("{}: the mesh is missing", wanted);
-        return nullptr;
-    });
-}
-
-bool ReadValue(const Node& from, std::shared_ptr<const Mesh>& to) {
-    if (from.kind == Node::Text) to = Mesh::Named(from.text);
-    return from.kind == Node::Text;
-}
 
 static uint16_t NextNumber() {
     static uint16_t last = 0;

@@ -1,11 +1,6 @@
 #pragma once
 #include "engine/render/MeshData.h"
 
-#include <memory>
-#include <string_view>
-
-struct Node;
-
 /// A 3D shape. It can be drawn any number of times.
 ///
 ///     auto box = std::make_shared<Mesh>(Shapes::Box({4.8f, 0.8f, 3}));
@@ -14,11 +9,6 @@ struct Node;
 /// It is copied to the graphics card when it is first drawn.
 class Mesh {
 public:
-    /// Registers a function that builds a mesh. It is called when the mesh is first needed.
-    static void Register(std::string_view name, MeshData (*build)());
-    /// Returns a registered mesh, which everybody shares. If the name is unknown, logs an error and returns nullptr.
-    static std::shared_ptr<const Mesh> Named(std::string_view name);
-
     explicit Mesh(MeshData data);
     ~Mesh();
     Mesh(const Mesh&) = delete;
@@ -35,6 +25,3 @@ private:
     mutable MeshData pending;                             ///< empty once it is on the graphics card
     mutable uint32_t shape = 0, corners = 0, indices = 0; ///< OpenGL names, 0 until the mesh is first drawn
 };
-
-/// Reads the name of a registered mesh.
-bool ReadValue(const Node& from, std::shared_ptr<const Mesh>& to);

@@ -15,10 +15,6 @@ public:
         std::shared_ptr<T> loaded = load(std::string(name));
         return known.emplace(name, std::move(loaded)).first->second;
     }
-    /// Frees assets that nobody else uses.
-    void Trim() {
-        std::erase_if(known, [](auto& entry) { return entry.second.use_count() == 1; });
-    }
 
 private:
     std::map<std::string, std::shared_ptr<T>, std::less<>> known;

@@ -5,7 +5,7 @@
 #include <memory>
 
 /// Meshes for the shaders `sky`, `water` and `strip`, and the texture for ripples on water. The shaders move the meshes
-/// along with the camera, so their renderers need `everywhere`. Their materials have to be two-sided.
+/// along with the camera. Their materials have to be two-sided.
 ///
 ///     Mesh sea(Outdoors::Water(-0.085f));
 ///     Material water("water");

@@ -145,7 +145,6 @@ void Particles::Append(DrawList& list, const View& view) {
         return material;
     }();
     if (count == 0) return;
-    MarkAsSeen();
     const mat4 world = object().ToWorld(), place = follows ? world : mat4(1);
     const float scale = length(vec3(world[1]));
     const Material& usual = !texture ? Glows::Light() : adds ? light : over;
@@ -167,5 +166,5 @@ void Particles::Append(DrawList& list, const View& view) {
             corners[i * 4 + k] = {middle + x * side.x + y * side.y, uv, shade};
         }
     }
-    list.AddQuads(MaterialOr(0, usual), texture.get(), std::span(corners).first(count * 4));
+    list.AddQuads(usual, texture.get(), std::span(corners).first(count * 4));
 }

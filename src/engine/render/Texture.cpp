@@ -67,11 +67,6 @@ uint32_t Texture::Handle() const {
     return handle;
 }
 
-static Named<const Texture>& Loaded() {
-    static Named<const Texture> loaded;
-    return loaded;
-}
-
 static std::shared_ptr<const Texture> WithName(const Picture& picture, const std::string& name) {
     auto texture = std::make_shared<Texture>(picture);
     texture->name = name;
@@ -87,9 +82,10 @@ static std::shared_ptr<const Texture> Load(const std::string& name) {
     return WithName({{1, 1}, {255, 255, 255, 255}}, name);
 }
 
-std::shared_ptr<const Texture> Texture::Named(std::string_view name) { return Loaded().Get(name, Load); }
-
-void Texture::Trim() { Loaded().Trim(); }
+std::shared_ptr<const Texture> Texture::Named(std::string_view name) {
+    static ::Named<const Texture> loaded;
+    return loaded.Get(name, Load);
+}
 
 bool ReadValue(const Node& from, std::shared_ptr<const Texture>& to) {
     if (from.kind == Node::Text) to = Texture::Named(from.text);

@@ -20,8 +20,6 @@ public:
     /// Returns an image from the assets, such as "icons/home". Each one is loaded once. A missing one is logged and
     /// replaced by a plain white one.
     static std::shared_ptr<const Texture> Named(std::string_view name);
-    /// Frees the images that nobody uses.
-    static void Trim();
 
     explicit Texture(const Picture& picture, Filter filter = Smooth);
     explicit Texture(ivec2 size, Filter filter = Smooth); ///< transparent at first

@@ -54,7 +54,5 @@ void Trail::Append(DrawList& list, const View& view) {
         const uint32_t quad[] = {last - 2, last - 1, last + 1, last - 2, last + 1, last};
         std::copy_n(quad, 6, &triangles[(i - 1) * 6]);
     }
-    MarkAsSeen();
-    list.Add(MaterialOr(0, Glows::Light()), nullptr, std::span(corners).first(count * 2),
-             std::span(triangles).first((count - 1) * 6));
+    list.Add(Glows::Light(), nullptr, std::span(corners).first(count * 2), std::span(triangles).first((count - 1) * 6));
 }

@@ -159,9 +159,7 @@ TEST_F(Drawing, AWorldAtLowResolutionFillsTheScreen) {
 
 TEST_F(Drawing, UnknownNamesAndEmptySizesAreHarmless) {
     Material material("no such shader");
-    EXPECT_FALSE(material.Has("colour"));
     material.Set("colour", red);
-    EXPECT_EQ(vec4(0), material.Value("colour"));
     const Mesh square(Square(40));
     DrawList list;
     list.Add({.mesh = &square, .material = &material});

@@ -1,8 +1,9 @@
+#include "engine/render/Renderer.h"
+
 #include "engine/Loop.h"
 #include "engine/object/SceneObject.h"
 #include "engine/object/Template.h"
 #include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/render/Outdoors.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Screen.h"
@@ -10,19 +11,32 @@
 
 #include <gmock/gmock.h>
 
+namespace {
+
+MeshData Square() {
+    MeshData square;
+    for (vec2 corner : {vec2(-1, -1), vec2(-1, 1), vec2(1, 1), vec2(1, -1)})
+        square.vertices.push_back({.place = vec3(corner, 0), .normal = {0, 0, -1}, .colour = vec4(1)});
+    square.triangles = {0, 1, 2, 0, 2, 3};
+    return square;
+}
+
+/// Draws one mesh.
+struct Shape final : Renderer {
+    std::unique_ptr<Mesh> mesh;
+    std::unique_ptr<Material> material;
+
+    void Append(DrawList& list, const View&) override {
+        list.Add({.mesh = mesh.get(), .material = material.get(), .place = object().ToWorld()});
+    }
+};
+
+} // namespace
+
 /// A world with a camera at its centre, which looks along the z axis.
 class Renderers : public testing::Test {
 protected:
-    static void SetUpTestSuite() {
-        ASSERT_TRUE(Screen::Open({.size = {100, 100}, .isHidden = true}));
-        Mesh::Register("square", [] {
-            MeshData square;
-            for (vec2 corner : {vec2(-1, -1), vec2(-1, 1), vec2(1, 1), vec2(1, -1)})
-                square.vertices.push_back({.place = vec3(corner, 0), .normal = {0, 0, -1}, .colour = vec4(1)});
-            square.triangles = {0, 1, 2, 0, 2, 3};
-            return square;
-        });
-    }
+    static void SetUpTestSuite() { ASSERT_TRUE(Screen::Open({.size = {100, 100}, .isHidden = true})); }
     void SetUp() override {
         Loop::Reset();
         camera = SceneObject::New("camera");
@@ -35,6 +49,14 @@ protected:
         auto copy = Instantiate(original);
         original->Destroy();
         return copy;
+    }
+    static Ref<SceneObject> Add(MeshData mesh, const char* shader) {
+        auto object = SceneObject::New("shape");
+        auto& shape = object->Add<Shape>();
+        shape.mesh = std::make_unique<Mesh>(std::move(mesh));
+        shape.material = std::make_unique<Material>(shader);
+        shape.material->isTwoSided = true;
+        return object;
     }
     /// Draws a frame and returns the colour of the pixel in its centre.
     static std::string Middle() {
@@ -49,15 +71,13 @@ protected:
 };
 
 TEST_F(Renderers, LayerAndCameraDecideWhatIsDrawn) {
-    auto square = Make(R"({ is: "MeshRenderer", mesh: "square", position: [0, 0, 5],
-                            materials: [{ glow: "#336699" }] })");
+    auto square = Add(Square(), "solid");
+    square->Get<Shape>()->material->Set("glow", *Colour::Parse("#336699"));
+    square->position = {0, 0, 5};
     EXPECT_EQ("#336699", Middle());
-    EXPECT_TRUE(square->Get<MeshRenderer>()->wasSeen());
 
     square->SetLayer(10);
     EXPECT_EQ("#000000", Middle());
-    Loop::Step(0);
-    EXPECT_FALSE(square->Get<MeshRenderer>()->wasSeen());
 
     square->SetLayer(0);
     square->position = {0, 0, -5};
@@ -69,25 +89,11 @@ TEST_F(Renderers, LayerAndCameraDecideWhatIsDrawn) {
 }
 
 TEST_F(Renderers, TheSkyFollowsTheCamera) {
-    Mesh::Register("sky", Outdoors::Sky);
-    Make(R"({ is: "MeshRenderer", mesh: "sky", everywhere: true, materials: [{ shader: "sky", twoSided: true }] })");
+    Add(Outdoors::Sky(), "sky");
     Surroundings::Now().skyTop = Surroundings::Now().skyBottom = vec3(0.2f, 0.4f, 0.6f);
     camera->position = {40, 11.5f, 9000};
     camera->SetEuler({-10, 0, 0});
     EXPECT_EQ("#336699", Middle());
-}
-
-TEST_F(Renderers, OnlySharedMaterialsAffectOtherObjects) {
-    auto first = Make(R"({ is: "MeshRenderer", mesh: "square", materials: [{ rim: 1 }] })");
-    auto second = Instantiate(first);
-    second->Get<MeshRenderer>()->Own().Set("rim", 2);
-    second->Get<MeshRenderer>()->Own().Set("shine", 3);
-    EXPECT_EQ(1, first->Get<MeshRenderer>()->Shared().Number("rim"));
-    EXPECT_EQ(2, second->Get<MeshRenderer>()->Shared().Number("rim"));
-
-    auto third = Instantiate(first);
-    third->Get<MeshRenderer>()->Shared().Set("rim", 4);
-    EXPECT_EQ(4, first->Get<MeshRenderer>()->Shared().Number("rim"));
 }
 
 TEST_F(Renderers, TheCameraConvertsPositionsBothWays) {

@@ -119,8 +119,9 @@ void EquipCard::ShowWay() {
     requirementIcon->icon = stars > 0 ? "star" : "lock";
     requirementText->text = stars > 0 ? Numbers::Text(stars) : Localize::Text("level_needed", shownPiece.terms.level);
     btnCost->SetActive(way == Way::Buy || way == Way::BuyOrBorrow);
-    btnTryAd->SetActive(way == Way::Borrow || way == Way::BuyOrBorrow);
-    btnInfo->SetActive(btnTryAd->object().isActive() && !isOrnament);
+    const bool isLent = way == Way::Borrow || way == Way::BuyOrBorrow;
+    btnTryAd->SetActive(isLent);
+    btnInfo->SetActive(isLent && shownPiece.what.kind == Reward::Ball);
     ShowPrice();
 }
 

@@ -18,21 +18,29 @@ REGISTER(TryWeaponTipsWnd)
 
 void TryWeaponTipsWnd::OnOpen() {
     EventLog::Add("show_trialweapon");
-    ShopOffers::loanOfferedAt = Calendar::Now();
     btnTry->onClick = [this] { Watch(); };
     btnLater->onClick = btnClose->onClick = [this] { OnBack(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
-    OnValue(WeaponTable::Instance().Find(ShopOffers::LoanOffer()));
+    Offer(WeaponTable::Instance().Find(ShopOffers::LoanOffer()));
 }
 
-/// Closes the window. Players who didn't want the loan aren't asked again for a week.
+void TryWeaponTipsWnd::OnActive() {
+    if (isGreeting) ShopOffers::loanOfferedAt = Calendar::Now();
+}
+
+/// Closes the window. Players who didn't want the loan that home offered aren't asked again for a week.
 void TryWeaponTipsWnd::OnBack() {
-    if (btnTry->isShown()) Arrivals::HideForAWeek(Name());
+    if (isGreeting && btnTry->isShown()) Arrivals::HideForAWeek(Name());
     Close();
 }
 
 void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
+    isGreeting = false;
+    Offer(ball);
+}
+
+void TryWeaponTipsWnd::Offer(const WeaponData* ball) {
     offeredBall = ball;
     if (!ball) return Close();
     viewer->ball = ball->Model();

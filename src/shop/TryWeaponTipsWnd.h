@@ -26,14 +26,17 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnActive() override;
     void OnBack() override;
     void OnFrame() override;
     void ShowSample() override;
 
 private:
+    void Offer(const WeaponData* ball);
     void Refresh();
     void Watch();
 
     const WeaponData* offeredBall = nullptr;
+    bool isGreeting = true; ///< home offers the ball; false if the player has opened its details
     Calendar::Moment loanEnd;
 };

@@ -1,6 +1,7 @@
 #include "content/Collection.h"
 #include "content/ShopOffers.h"
 #include "core/Counters.h"
+#include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
@@ -8,6 +9,7 @@
 #include "data/PlayerAccount.h"
 #include "data/ShopTable.h"
 #include "engine/input/Input.h"
+#include "home/Arrivals.h"
 #include "home/LoadingWnd.h"
 #include "home/MainUIWnd.h"
 #include "home/UISongItem.h"
@@ -289,6 +291,16 @@ TEST_F(Shop, SeveralVideosPayForDiamondsAndCoins) {
     EXPECT_EQ(coins + 2 + 4 + 8, PlayerAccount::reviveCoins);
     Tap(*shop()->pageRoot->Below<UIDiamondPromItem>()->btnWatch);
     EXPECT_EQ(gems + 160, PlayerAccount::diamonds);
+}
+
+TEST_F(Shop, ReadingABallsDetailsKeepsHomesOffer) {
+    constexpr Arrivals::Greeting greetings[] = {{TryWeaponTipsWnd::Name(), &ShopOffers::OffersLoan, true}};
+    TryWeaponTipsWnd::Open(WeaponTable::Instance().Find(4011))->btnLater->Click();
+    EXPECT_TRUE(Arrivals::Next(greetings));
+    TryWeaponTipsWnd::Open()->btnLater->Click();
+    EXPECT_FALSE(ShopOffers::OffersLoan());
+    ShopOffers::loanOfferedAt = Daily::never;
+    EXPECT_FALSE(Arrivals::Next(greetings)) << "players who declined it aren't asked again for a week";
 }
 
 TEST_F(Shop, EachVideoLendsABallAndTheLastOneUnlocksIt) {

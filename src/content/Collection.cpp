@@ -54,7 +54,7 @@ void Fill(Piece& piece, const EquipData& row) {
     piece.terms = TermsOf(row);
     piece.videosWatched = row.videosWatched();
     piece.loanLeft = row.LoanLeft();
-    piece.isLimited = row.UnlockType == EquipUnlockKind::Christmas;
+    piece.isLimited = piece.terms.snowflakes > 0;
 }
 
 void Fill(Piece& piece, const WeaponData& ball) {

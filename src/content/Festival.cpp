@@ -29,8 +29,9 @@ bool Festival::IsOn() {
 
 bool Festival::ShowsHeader() {
     const auto now = Calendar::Now();
-    const bool isOver = IsCelebrated() && now > End() && now <= BestRunsEnd();
-    return IsOn() || (isOver && (PlayerAccount::snowflakes > 0 || !BestRuns::OfFestival().empty()));
+    const bool isResultWeek = IsCelebrated() && now > End() && now <= BestRunsEnd();
+    const bool hasSnowflakes = PlayerAccount::snowflakes > 0 && !Daily::IsNewerDay(Begin(), lastVisited);
+    return IsOn() || (isResultWeek && (hasSnowflakes || !BestRuns::OfFestival().empty()));
 }
 
 bool Festival::IsCelebrated() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/time/Calendar.h"
+#include "core/Daily.h"
 
 /// The winter festival: 6 to 26 December on the player's clock, unless a switch moves it.
 namespace Festival {
@@ -9,6 +9,8 @@ Calendar::Moment End();
 /// Returns the end of the week after the festival. Until then, players can still see their best runs.
 Calendar::Moment BestRunsEnd();
 bool IsOn(); ///< true if the player can take part now
+/// When the festival began in which the player last opened the game.
+STORED(Calendar::Moment, lastVisited, "FestivalBegin", Daily::never);
 /// Returns true while the festival's page should have a header: during the festival and, for players who took part, the
 /// week after it.
 bool ShowsHeader();

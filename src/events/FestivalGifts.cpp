@@ -10,8 +10,6 @@
 
 namespace {
 
-STORED(Calendar::Moment, lastFestival, "FestivalBegin", Daily::never);
-
 Stored<int>& Received(const XmasGiftData& gift) { return Saved<int, "XmasGiftReceived">[gift.Id]; }
 Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
     return Saved<Calendar::Moment, "XmasGiftReceivedTime">[gift.Id];
@@ -20,9 +18,9 @@ Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
 } // namespace
 
 void FestivalGifts::ResetForNewFestival() {
-    if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), lastFestival)) return;
-    const bool wasSaved = lastFestival != Daily::never;
-    lastFestival = Festival::Begin();
+    if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), Festival::lastVisited)) return;
+    const bool wasSaved = Festival::lastVisited != Daily::never;
+    Festival::lastVisited = Festival::Begin();
     if (!wasSaved) return; // older versions didn't save the date, so these snowflakes may be from this festival
     PlayerAccount::snowflakes = 0;
     for (auto& gift : XmasGiftTable::Instance().Rows())

@@ -65,10 +65,10 @@ TEST_F(Gifts, OnlyTheFestivalGivesSnowflakesButItsGiftsStay) {
     StartOn(12, 27);
     EXPECT_FALSE(Festival::IsOn());
     EXPECT_TRUE(Festival::ShowsHeader()) << "the best runs stay visible";
+    EXPECT_EQ(20, PlayerAccount::snowflakes);
     PlayerAccount::snowflakes = 0;
     EXPECT_FALSE(Festival::ShowsHeader()) << "this player hasn't taken part";
     PlayerAccount::snowflakes = 20;
-    EXPECT_EQ(20, PlayerAccount::snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(coinGift()));
 
     Share::Invited();
@@ -83,6 +83,9 @@ TEST_F(Gifts, OnlyTheFestivalGivesSnowflakesButItsGiftsStay) {
     PlayerAccount::snowflakes = 60;
     EXPECT_TRUE(head->btnGifts->isShown()) << "earned gifts can still be taken";
     EXPECT_TRUE(FestivalGifts::Receive(*XmasGiftTable::Instance().Find(3)));
+
+    StartOn(12, 27, 2027);
+    EXPECT_FALSE(Festival::ShowsHeader()) << "these snowflakes are from the year before";
 }
 
 TEST_F(Gifts, SnowflakesFromTheFirstSongAreKept) {

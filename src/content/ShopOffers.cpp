@@ -90,11 +90,11 @@ bool ShowsCharacters() {
 }
 
 int BallToMark() {
-    const bool isFirstVisit = Daily::IsNewerDay(Calendar::Now(), shopSeenAt);
+    const bool isUnseenToday = Daily::IsNewerDay(Calendar::Now(), shopSeenAt);
     const auto* earned = WeaponTable::Instance().First(
-        [=](auto& ball) { return WayToBall(ball) == Way::Take && (isFirstVisit || TermsOf(ball).level > levelSeen); });
+        [=](auto& ball) { return WayToBall(ball) == Way::Take && (isUnseenToday || TermsOf(ball).level > levelSeen); });
     if (earned) return earned->Id;
-    return isFirstVisit ? NewestForSale() : -1;
+    return isUnseenToday ? NewestForSale() : -1;
 }
 
 bool HasShopDot() { return BallToMark() != -1; }

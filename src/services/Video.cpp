@@ -46,9 +46,8 @@ std::shared_ptr<Video::Request> Video::Running() {
 void Video::ShowOwn(const std::shared_ptr<Request>& request) {
     *running = request;
     if (!Windows::RewardBreakWnd.Open(request)) return request->Fail("video_failed");
-    if (!request->hasReward()) return; // it stands in for a network's ad, which AdsManager logs
-    for (auto* event : {"adv_request_success", "adv_show_open", "adv_show_call"})
-        EventLog::Add(event, {{"place", request->place}});
+    if (!request->hasReward()) return; // HouseAds shows it as a network's ad, and AdsManager logs those
+    for (auto* event : {"adv_show_open", "adv_show_call"}) EventLog::Add(event, {{"place", request->place}});
 }
 
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
@@ -63,9 +62,11 @@ bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, 
     const int count = ++PlayerAccount::videosRequested;
     if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
         EventLog::Add(fmt::format("adv_show_{}", count));
-    if (AdsManager::Exists())
+    if (AdsManager::Exists()) {
         AdsManager::Instance().Show(request);
-    else
+    } else {
+        EventLog::Add("adv_request_success", {{"place", request->place}});
         ShowOwn(request);
+    }
     return true;
 }

@@ -105,9 +105,7 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
         if (slot.format == AdFormat::Interstitial) {
             EventLog::Add("adi_show_success", {{"unit", slot.name}, {"price", price}});
             RecordData::CountToday("DailyIntersShowCount");
-            const int count = ++interstitialsShown;
-            if (count == 1 || count == 3 || count == 6 || count == 9 || count == 15)
-                EventLog::Add(fmt::format("adi_show_{}", count));
+            EventLog::AddMilestone("adi_show", ++interstitialsShown, {1, 3, 6, 9, 15});
         }
     }
     if (then) then(how);

@@ -51,6 +51,10 @@ void EventLog::AddAllForSong(std::initializer_list<std::pair<std::string_view, b
         if (happened) AddForSong(event, song, values);
 }
 
+void EventLog::AddMilestone(std::string_view event, int count, std::initializer_list<int> milestones) {
+    if (std::ranges::find(milestones, count) != milestones.end()) Add(fmt::format("{}_{}", event, count));
+}
+
 void EventLog::AddForItem(std::string_view event, std::string_view item, Values values) {
     values["equip"] = std::string(item);
     Add(event, std::move(values));

@@ -22,6 +22,8 @@ void AddForSong(std::string_view event, int song, Values values = {});
 ///     AddAllForSong({{"show_ReviveWnd", true}, {"show_revivewnd_hard", entry.mode == SongData::Hard}}, song.SongId);
 void AddAllForSong(std::initializer_list<std::pair<std::string_view, bool>> events, int song,
                    const Values& values = {});
+/// Adds an event such as "adv_show_6" if the count is one of the milestones.
+void AddMilestone(std::string_view event, int count, std::initializer_list<int> milestones);
 void AddForItem(std::string_view event, std::string_view item, Values values = {});
 /// Adds an event that doesn't mention the current window or the first start.
 void AddPlain(std::string_view event, Values values = {});

@@ -59,9 +59,7 @@ bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, 
     }
     *running = request;
     for (auto* event : {"adv_button_click", "adv_request"}) EventLog::Add(event, {{"place", request->place}});
-    const int count = ++PlayerAccount::videosRequested;
-    if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
-        EventLog::Add(fmt::format("adv_show_{}", count));
+    EventLog::AddMilestone("adv_show", ++PlayerAccount::videosRequested, {1, 2, 4, 6, 10});
     if (AdsManager::Exists()) {
         AdsManager::Instance().Show(request);
     } else {

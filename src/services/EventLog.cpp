@@ -1,8 +1,7 @@
 #include "services/EventLog.h"
 
-#include "core/Counters.h"
 #include "core/Switches.h"
-#include "core/Values.h"
+#include "data/PlayerAccount.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/store/Records.h"
@@ -35,7 +34,8 @@ void EventLog::Start() {
 
 void EventLog::Add(std::string_view event, Values values) {
     values["launched_before"] = !*isFirstLaunch;
-    values["first_day"] = !Counters::hasComeBack;
+    const std::string& firstDay = *PlayerAccount::firstStart;
+    values["first_day"] = firstDay.empty() || firstDay == Calendar::DayText(Calendar::Now());
     if (!currentWindow->empty()) values["location"] = *currentWindow;
     Write(event, std::move(values));
 }

@@ -73,11 +73,11 @@ TEST_F(Play, TheEventLogCoversAVisit) {
     GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)});
     ASSERT_TRUE(WaitUntil([] { return game() && !WindowRegistry::Find("LoadingWnd"); }, 10));
     const auto events = Files::Read(folder.path / "events.log").value_or("");
-    for (const char* event :
-         {R"("RAM")", R"("boot_InitUIRoot")", R"("boot_InitAds")", R"("get_open_2nd","first_day":false)",
-          R"("show_SongListWnd")", R"("first_MainUIWnd")", R"("adv_request",.*"place":"test")",
-          R"("adv_request_success",.*"place":"test")", R"("adv_show_call",.*"place":"test")",
-          R"("loading_shown",.*"song":1007)", R"("loading_hidden",.*"song":1007)"})
+    for (const char* event : {R"("RAM","first_day":false)", R"("boot_InitUIRoot")", R"("boot_InitAds")",
+                              R"("get_open_2nd","first_day":false)", R"("show_SongListWnd")", R"("first_MainUIWnd")",
+                              R"("adv_request",[^}]*"place":"test")", R"("adv_request_success",[^}]*"place":"test")",
+                              R"("adv_show_call",[^}]*"place":"test")", R"("loading_shown",[^}]*"song":1007)",
+                              R"("loading_hidden",[^}]*"song":1007)"})
         EXPECT_THAT(events, testing::ContainsRegex(event));
     EXPECT_THAT(events, testing::Not(testing::HasSubstr("first_RewardBreakWnd"))) << "it never was the player's page";
 }

@@ -2,6 +2,7 @@
 #include "content/Collection.h"
 #include "content/Languages.h"
 #include "core/Settings.h"
+#include "core/Startup.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
@@ -22,6 +23,7 @@
 #include "home/DIYSearchWnd.h"
 #include "home/SongMaker.h"
 #include "side/ThreeGemWnd.h"
+#include "ui/UIRoot.h"
 #include "world/Worlds.h"
 
 #include <SDL.h>
@@ -85,14 +87,17 @@ void StartLevel(const Options& options) {
     pilot->Add<Autopilot>();
 }
 
-void StartWith(const Options& options) {
-    if (!options.language.empty()) Languages::current = options.language;
-    if (options.hasFewEffects) Settings::hasFewEffects = true;
-    if (options.world) Worlds::lockedWorld = *options.world;
+void UseItems(const Options& options) {
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
     if (options.ball) Collection::Use({.kind = Reward::Ball, .id = *options.ball});
     if (options.blocks) Collection::Use({.kind = Reward::Blocks, .id = *options.blocks});
     if (options.ornament) PlayerAccount::ornamentIn[1] = *options.ornament;
+}
+
+void StartWith(const Options& options) {
+    if (!options.language.empty()) Languages::current = options.language;
+    if (options.hasFewEffects) Settings::hasFewEffects = true;
+    if (options.world) Worlds::lockedWorld = *options.world;
     if (options.hasDeveloperKeys) DeveloperBar::Show();
     if (!options.isHeadless) SetWindowIcon();
     if (!options.window.empty())
@@ -171,7 +176,7 @@ int main(int count, char** words) {
     if (!OpenSaves(*options)) return fail();
 
     const bool isPlayersWindow = !options->isHeadless && !options->hasSize;
-    bool namesExist = true, areShotsSaved = true, isSongPlayed = true;
+    bool succeeded = true;
     std::optional<Stats> stats;
     if (options->printsStats) stats.emplace();
     std::optional<Film> film;
@@ -179,12 +184,12 @@ int main(int count, char** words) {
     Program::OnFrame().Add([&] {
         if (stats) stats->MeasureFrame();
         const bool isDone = IsDone(*options);
-        areShotsSaved &= TakeShots(*options, isDone);
+        succeeded &= TakeShots(*options, isDone);
         if (film) film->Capture();
         if (isPlayersWindow) SaveWindow();
         if (isDone) Program::Quit();
         if (stats && Program::IsQuitting()) stats->Print();
-        if (Program::IsQuitting()) isSongPlayed = !HasSongFailed(*options);
+        if (Program::IsQuitting()) succeeded &= !HasSongFailed(*options);
     });
     const Program::Options program{.title = "Songroad",
                                    .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
@@ -195,10 +200,14 @@ int main(int count, char** words) {
                                    .drawsEveryFrame = !options->isHeadless || options->printsStats};
     const bool hasStarted = Program::Run(program, [&] {
         Log::Listen({});
-        namesExist = options->NamesExist();
-        namesExist ? StartWith(*options) : Program::Quit();
+        StartWith(*options);
+        Startup::isReady.Follow(UIRoot::Instance(), [&](bool isReady) {
+            if (!isReady) return;
+            succeeded &= options->IdsExist();
+            succeeded ? UseItems(*options) : Program::Quit();
+        });
     });
     if (film) film->End();
     if (!hasStarted) return fail();
-    return namesExist && areShotsSaved && isSongPlayed ? 0 : 1;
+    return succeeded ? 0 : 1;
 }

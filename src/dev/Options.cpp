@@ -131,7 +131,7 @@ std::optional<Options> Options::Read(int count, char** given) {
     return options;
 }
 
-bool Options::NamesExist() const {
+bool Options::IdsExist() const {
     const auto isSong = [](int id) {
         return std::ranges::count(SongTable::Instance().Listed(), id, &SongData::SongId) > 0;
     };
@@ -139,11 +139,16 @@ bool Options::NamesExist() const {
         return !Collection::PieceOf({.kind = kind, .id = id}).name.empty();
     };
     const auto check = [](bool exists, std::string_view option, const auto& value, std::string_view place) {
-        if (!exists) Log::Error("{} {}: not found. {} has the IDs.", option, value, place);
+        if (!exists) Log::Error("{} {}: not found. See {}.", option, value, place);
         return exists;
     };
-    return (!song || check(isSong(*song), "--song", *song, "assets/tables/songs.txt")) &&
-           (ownSong.empty() || check(Files::Exists(ownSong), "--song", ownSong, "assets/tables/songs.txt")) &&
+    if (!ownSong.empty() && !Files::Exists(ownSong)) {
+        Log::Error("--song {}: there is no such file", ownSong);
+        return false;
+    }
+    const auto scene = fmt::format("scenes/{}.json", side);
+    return (side.empty() || check(!Files::Assets(scene).empty(), "--side", side, "assets/scenes")) &&
+           (!song || check(isSong(*song), "--song", *song, "assets/tables/songs.txt")) &&
            (!world || check(Worlds::Of(*world).id == *world, "--world", *world, "src/world/Worlds.cpp")) &&
            (!ball || check(isItem(Reward::Ball, *ball), "--ball", *ball, "assets/tables/weapons.txt")) &&
            (!blocks || check(isItem(Reward::Blocks, *blocks), "--blocks", *blocks, "assets/tables/blocks.txt")) &&

@@ -48,6 +48,7 @@ struct Options {
     /// Returns nullopt if an option is unknown or wrong, and logs why.
     static std::optional<Options> Read(int count, char** words);
 
-    /// Returns false if a song, world or item doesn't exist, and logs which. Call it once the tables can be read.
-    bool NamesExist() const;
+    /// Returns false if a song, side road, world or item doesn't exist, and logs which. Call it when the game has
+    /// loaded, because a content server may have newer tables.
+    bool IdsExist() const;
 };

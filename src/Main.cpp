@@ -65,7 +65,9 @@ void SetWindowIcon() {
 bool TakeShots(Options& options, bool isLastFrame) {
     bool succeeded = true;
     const auto taken = std::erase_if(options.shots, [&](const Options::Shot& shot) {
-        if (Time::real < shot.at && !isLastFrame) return false;
+        const bool isEarly = Time::real < shot.at;
+        if (isEarly && !isLastFrame) return false;
+        if (isEarly) Log::Warning("{}: taken after {:.1f} seconds, when the game ended", shot.file, Time::real);
         succeeded &= Screen::Capture(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
         return true;
     });

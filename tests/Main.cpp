@@ -4,9 +4,11 @@
 #include <span>
 
 // The sanitizers' options are set here, so that they apply however the tests are started. Calls of strcmp aren't
-// checked: every dynamic_cast makes one, and the checks would take a fifth of the tests' time and find nothing.
+// checked: every dynamic_cast makes one, and the checks would take a fifth of the tests' time and find nothing. Short
+// stack traces save time, too.
 extern "C" const char* __asan_default_options() {
-    return "detect_stack_use_after_return=1:strict_string_checks=1:intercept_strcmp=0:quarantine_size_mb=16:malloc_context_size=12";
+    return "detect_stack_use_after_return=1:strict_string_checks=1:intercept_strcmp=0:"
+           "quarantine_size_mb=16:malloc_context_size=12";
 }
 extern "C" const char* __lsan_default_options() { return "suppressions=../../tests/leaks.txt:print_suppressions=0"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }

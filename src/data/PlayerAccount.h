@@ -68,7 +68,7 @@ STORED_BY_ID(int, ornamentIn, "SelectedSkin", [](int slot) { return slot == 0 ? 
 STORED(bool, hadBallGift, "WeaponPop", false);
 STORED(bool, hadAutumnGift, "HalloweenPop", false);
 
-STORED(int, trapGuide, "SideTrapGuide", 0); ///< 1 while arrows point out the traps, 2 afterwards
+STORED(int, trapGuide, "SideTrapGuide", 0); ///< 2 once players need no more arrows
 /// 0: the ball button is on the left, and the lantern range has its lamp on the right. 1: the other way round.
 STORED(int, ballSide, "PlayerDir", 0);
 STORED(bool, showsOwnPicture, "UserDIYBg", false);

@@ -57,9 +57,9 @@ std::vector<int> BallsOnRoad() {
 }
 
 /// Returns the number of the trap where the arrows for beginners end, or 0 for no arrows.
-int FirstUnguidedTrap() {
+int FirstUnguidedTrap(const SongData& song) {
     if (PlayerAccount::alwaysShowsArrows) return std::numeric_limits<int>::max();
-    return PlayerAccount::trapGuide == 1 ? 6 : 0;
+    return song.SongId == guidedSongId && PlayerAccount::trapGuide != 2 ? 6 : 0;
 }
 
 } // namespace
@@ -186,7 +186,7 @@ void GameScene::LayRoad() {
               {.mode = level.mode,
                .balls = BallsOnRoad(),
                .hiddenBall = hiddenBall,
-               .firstUnguidedTrap = FirstUnguidedTrap()},
+               .firstUnguidedTrap = FirstUnguidedTrap(*level.song)},
               level.song->HP);
     world->Begin(notes);
     ShowWorld();

@@ -5,7 +5,6 @@
 #include "core/Messages.h"
 #include "core/SceneNames.h"
 #include "core/Windows.h"
-#include "data/PlayerAccount.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
@@ -18,8 +17,6 @@
 REGISTER(LevelScene)
 
 namespace {
-
-constexpr int guidedSongId = 1001;
 
 Global<Ref<LevelScene>> instance;
 
@@ -58,8 +55,8 @@ Routine LevelScene::StartInit() {
         co_await ReportUnplayable();
         co_return;
     }
-    if (PlayerAccount::trapGuide != 2) PlayerAccount::trapGuide = song.SongId == guidedSongId ? 1 : 0;
-    Messages::LevelStart.Add(*this, [&song] { Songs::lastPlayed = song.SongId; }); // looking at a song isn't playing it
+    // players may leave without starting the song
+    Messages::LevelStart.Add(*this, [&song] { Songs::lastPlayed = song.SongId; });
     HomeMusic::Stop();
     if (!GameScene::Build(level)) {
         co_await ReportUnplayable();

@@ -38,7 +38,7 @@ void Raise(Stored<int>& record, int value) {
 
 /// Unlocks the tutorial's song after its first run, however the run went.
 void EndTutorial(const RunResult& result) {
-    if (PlayerAccount::trapGuide == 1) PlayerAccount::trapGuide = 2;
+    if (result.song->SongId == guidedSongId) PlayerAccount::trapGuide = 2;
     if (!Tutorial::IsUnfinished() || !Tutorial::Finish()) return;
     result.song->SetUnlocked();
     EventLog::Add("show_settlement_guide", {{"stars", result.stars}});

@@ -8,6 +8,9 @@ inline constexpr float progressWorthReviving = 0.1f;
 /// A run that ends below this progress doesn't count for daily tasks, and isn't announced as a new best.
 inline constexpr float progressThatCounts = 0.3f;
 
+/// Arrows show beginners the way in this song, until its first result.
+inline constexpr int guidedSongId = 1001;
+
 /// Counts runs that reached `progressThatCounts`. The player's own songs have to be played to the end.
 STORED(int, songsPlayed, "SongsPlayed", 0);
 

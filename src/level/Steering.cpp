@@ -10,6 +10,14 @@ static bool IsReachingUp(const Finger& finger, vec2 moved) {
     return finger.id == mouse && moved.y > 2 * std::abs(moved.x);
 }
 
+/// Returns how many units an arrow key moves the ball while it is held this long. The ball starts slowly, so that a
+/// short press moves it less than half the width of the best zone.
+static float KeyDistance(float heldSeconds) {
+    constexpr float unitsPerSecond = 34, secondsToFullSpeed = 0.09f;
+    const float start = std::min(heldSeconds, secondsToFullSpeed);
+    return unitsPerSecond * (start * std::pow(start / secondsToFullSpeed, 3.0f) / 4 + heldSeconds - start);
+}
+
 /// A second finger is ignored until the first one is lifted.
 float Steering::Follow(std::span<const Finger> fingers, float width) {
     const auto isDown = [](const Finger& other) { return other.phase < Finger::Ended; };
@@ -34,4 +42,10 @@ float Steering::Move(std::span<const Finger> fingers, float width, float x, floa
     const float end = std::max(range, std::abs(x));
     lag = std::abs(x + now) > end ? 0 : lag - now; // no lag at the edge, so that the ball turns back at once
     return std::clamp(x + now, -end, end);
+}
+
+float Steering::HoldKey(float direction, float seconds) {
+    const float before = keySeconds * direction > 0 ? std::abs(keySeconds) : 0;
+    keySeconds = direction * (before + seconds);
+    return direction * (KeyDistance(before + seconds) - KeyDistance(before));
 }

@@ -24,6 +24,7 @@
 #include "settings/TipsWnd.h"
 #include "shop/GemNotEnoughWnd.h"
 #include "shop/ShopWnd.h"
+#include "side/LanternRun.h"
 #include "support/Visitor.h"
 #include "ui/KeyboardRing.h"
 #include "ui/MessageBoxWnd.h"
@@ -258,13 +259,24 @@ TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
 }
 
 TEST(ArrowKeys, MoveSlightlyAtFirstButReachEveryBlock) {
-    const auto unitsAfter = [](int frames) {
-        float units = 0;
-        for (int i = 1; i <= frames; ++i) units += SpeedOfHeldKey(float(i) / 60) / 60;
-        return units;
-    };
-    EXPECT_LT(unitsAfter(4), 0.3f) << "half the width of the best zone";
-    EXPECT_GT(unitsAfter(12), 4.5f) << "the way to the next block in the fastest hard songs";
+    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RIGHT});
+    Input::Step();
+    LanternRun run;
+    for (const int framesPerSecond : {30, 60}) {
+        const auto unitsAfter = [&](float seconds) {
+            run.x = 0;
+            run.steering.Release(); // as in a pause
+            for (int frame = 0; frame < int(std::lround(seconds * float(framesPerSecond))); ++frame) {
+                Time::realDelta = 1 / float(framesPerSecond);
+                SteerByHand(run);
+            }
+            return run.x + run.steering.lag;
+        };
+        EXPECT_LT(unitsAfter(0.067f), 0.3f) << "half the width of the best zone";
+        EXPECT_GT(unitsAfter(0.2f), 4.5f) << "the distance to the next block in the fastest hard songs";
+    }
+    Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_RIGHT});
+    Input::Step();
 }
 
 TEST_F(Keyboard, BeginnersWhoNeverSteerAreToldHow) {

@@ -35,7 +35,7 @@ void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first,
 /// Finds where the stars are. An endless run has two stars in its first round and one in its second.
 void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
     endTime = notes.empty() ? 0 : notes.back().EndTime;
-    lastStarTime = 0;
+    lastStarTime = endTime;
     std::array<float, 3> times{};
     int stars = 0;
     for (const auto& note : notes)

@@ -87,7 +87,7 @@ struct LevelRun {
     float NextRound(std::span<const ChartNote> notes, float pause, float speed);
 
     /// Returns how much of the song has been played, from 0 to 1. In an endless run, 1 is where its third star is due,
-    /// and the progress goes on rising after it.
+    /// and the progress goes on rising after it. If the song has no stars, 1 is the end of the first round.
     float GetProgress(float clock) const;
 
     /// Returns how much of the current round has been played, from 0 to 1.
@@ -95,7 +95,7 @@ struct LevelRun {
 
 private:
     float endTime = 0;
-    float lastStarTime = 0; ///< seconds of song before the third star of an endless run
+    float lastStarTime = 0; ///< seconds of song before the third star of an endless run; `endTime` without stars
 
     void CollectStarTimes(std::span<const ChartNote> notes);
     void LayRound(std::span<const ChartNote> notes, float start);

@@ -91,6 +91,16 @@ TEST(LevelRun, TheBallMovesSmoothlyEvenIntoTheNextRound) {
     EXPECT_NEAR(1, run.GetProgress(4.2f), 0.001f);
 }
 
+TEST(LevelRun, EndlessProgressNeedsNoStars) {
+    const auto notes = Notes({{1000, 256, 0}, {2000, 256, 0}});
+    LevelRun run;
+    run.Start(notes, {.mode = SongData::Endless}, 1);
+    EXPECT_TRUE(run.NextLanding(1) && run.NextLanding(2));
+    EXPECT_EQ(1, run.GetProgress(2));
+    run.NextRound(notes, 1, 1);
+    EXPECT_EQ(1.5f, run.GetProgress(1));
+}
+
 TEST(LevelRun, ArrowsForBeginnersDoNotReturnInTheNextRound) {
     LevelRun run;
     run.Start(everyBlock, {.mode = SongData::Endless, .firstUnguidedTrap = 1}, 1);

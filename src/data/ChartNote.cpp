@@ -75,7 +75,7 @@ void ReportLanterns(Chart& chart) {
 
 } // namespace
 
-Chart ReadChart(std::string_view text, std::string_view name, float songSeconds) {
+Chart ReadChart(std::string_view text, std::string_view name, float songSeconds, int minStars) {
     Chart chart;
     const auto rows = TableParser::ParseRows<WrittenNote>(text, name);
     if (!rows) {
@@ -96,7 +96,7 @@ Chart ReadChart(std::string_view text, std::string_view name, float songSeconds)
     RepairRails(chart);
     RepairSpirals(chart);
     ReportLanterns(chart);
-    if (const auto stars = std::ranges::count(chart.notes, NoteType::Star, &ChartNote::NodeType); stars < 3)
-        chart.faults.push_back(fmt::format("{} of 3 stars", stars));
+    if (const auto stars = std::ranges::count(chart.notes, NoteType::Star, &ChartNote::NodeType); stars < minStars)
+        chart.faults.push_back(fmt::format("{} of {} stars", stars, minStars));
     return chart;
 }

@@ -33,7 +33,9 @@ std::shared_ptr<const Clip> SongReader::clip() const {
 
 Chart SongReader::Read(bool isHard) const {
     if (!clip() || (isHard && song->ExistHardLevel != 1)) return {};
-    Chart chart = ReadChart(SongFiles::ChartText(*song, isHard).value_or(""), song->Note, float(clip()->seconds));
+    const int minStars = song->SongId < 0 ? 0 : 3; // the player's own songs may have too few notes for stars
+    Chart chart =
+        ReadChart(SongFiles::ChartText(*song, isHard).value_or(""), song->Note, float(clip()->seconds), minStars);
     if (std::ranges::all_of(chart.notes, [](const ChartNote& note) { return note.Rules().isGap; })) chart.notes.clear();
     return chart;
 }

@@ -65,11 +65,10 @@ TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
         EXPECT_TRUE(DIYSongImporter::Add(made)) << name;
         const auto text = Files::Read(DIYSongImporter::Folder() / (made.name + ".txt"));
         ASSERT_TRUE(text) << name;
-        const auto chart = ReadChart(*text);
+        const auto chart = ReadChart(*text, name, 3600, 0);
         EXPECT_EQ(made.notes.size(), chart.notes.size()) << name;
+        EXPECT_THAT(chart.faults, testing::IsEmpty()) << name;
         const bool hasStars = made.notes.size() >= BasicController::minNotesForStars;
-        EXPECT_EQ(hasStars ? std::vector<std::string>() : std::vector<std::string>{"0 of 3 stars"}, chart.faults)
-            << name;
         EXPECT_EQ(hasStars ? 3 : 0, Simulation::Simulate(chart.notes).score.stars) << name;
     }
 }

@@ -48,8 +48,11 @@ void InGameWnd::OnOpen() {
 void InGameWnd::Listen() {
     Messages::LevelUpdateText.Add(*this, [this](int score) { UpdateScoreText(score); });
     Messages::LevelReduceHp.Add(*this, [this](int left, int total) {
-        const bool isFall = left == 0 && lives->remaining > 1; // a trap takes one life, a fall takes the rest
-        if (!isFall) lives->Show(left, total);
+        const bool isFall = left == 0 && lives->remaining != 1; // a trap takes one life, a fall takes the rest
+        if (isFall)
+            lives->remaining = 0; // the hearts stay lit until the revive
+        else
+            lives->Show(left, total);
     });
     Messages::LevelRoundTransition.Add(*this, [this](int round) {
         ShowRound();

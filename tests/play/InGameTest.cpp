@@ -219,4 +219,5 @@ TEST_F(InGame, LivesAreShownAsHearts) {
     EXPECT_EQ(6, hearts()) << "a fall shows no loss";
     Messages::LevelReduceHp(3, 6);
     EXPECT_EQ(3, hearts()) << "a revive brings back fewer lives";
+    EXPECT_EQ("-2", lives->hpReduceTxt->object().Get<Text>()->text) << "a revive shows no loss";
 }

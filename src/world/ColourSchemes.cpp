@@ -49,16 +49,14 @@ void ColourSchemes::Init(const WorldLook& look) {
     const std::string file = fmt::format("worlds/{}.txt", look.name);
     const auto table = Files::Read(Files::Assets(file));
     if (!table) Log::Warning("{}: the colours are missing, using black", file);
-    std::string badRow;
     for (const auto& row : CsvReader::ReadGrid(table.value_or(""), false).rows) {
         const auto role = row.empty() ? std::nullopt : Names::Find<Role>(row[0]);
-        for (size_t i = 0; role && i < columns.size() && i + 1 < row.size(); ++i) {
-            const auto colour = Colour::Parse(row[i + 1]);
-            if (!colour) badRow = row[0];
+        for (size_t i = 0; role && i < columns.size(); ++i) {
+            const auto colour = i + 1 < row.size() ? Colour::Parse(row[i + 1]) : std::nullopt;
+            if (!colour) Log::Warning("{}: colour {} of {} is missing or unreadable, using white", file, i + 1, row[0]);
             columns[i][*role] = vec3(vec4(colour.value_or(Colour())));
         }
     }
-    if (!badRow.empty()) Log::Warning("{}: {} has an unreadable colour, using the default", file, badRow);
     schemes.assign(columns.begin(), columns.end() - 1);
     finale = columns.back();
     if (!look.fourthSky.empty()) {

@@ -45,6 +45,7 @@ constexpr float countSeconds = 0.9f;
 constexpr float secondsToRead = 2.5f;    // until a window about a new ball covers the finished result
 constexpr float secondsUntilMusic = 2;   // the last notes have faded by then
 constexpr float fireworksSeconds = 1.2f; // until the page appears
+constexpr float secondsToFade = 0.3f;    // short, so that players can start the next run quickly
 constexpr int iconCount = 4;             // icons that fly to a counter, whatever the amount
 
 } // namespace
@@ -338,10 +339,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     Tween::KillAll(group()); // the page may still be fading in
     if (camera) camera->SetEnabled(true);
     object().ToLast(); // the page fades out on top of the level
-    // fades faster than `FadeClose`, so that a quick next press already starts the run
-    IgnoreTouches();
-    group().covers = false;
-    Tween::To(group(), group().alpha, 0, float(WindowRegistry::noticeSeconds))->OnComplete([this] { Close(); });
+    FadeClose(true, {}, secondsToFade);
 }
 
 void ResultPage::OnClickEndless() {

@@ -137,8 +137,8 @@ void ResultPage::Show(const RunResult& runResult) {
         CountUp(score, result.score.total);
     ShowExtras();
 
-    const SongList own = DIYSongImporter::NextAfter(*result.song);
-    nextSong = own.empty() ? SongSuggestions::Next() : own.front();
+    ownSongs = DIYSongImporter::NextAfter(*result.song);
+    nextSong = ownSongs.empty() ? SongSuggestions::Next() : ownSongs.front();
     // after a lent song, the large button is the next song, because a restart costs a video
     const bool isLent = !OfferOf(*result.song, true).isOpen();
     const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
@@ -200,8 +200,7 @@ void ResultPage::ShowFavorite() {
 void ResultPage::ShowSonglist() {
     constexpr size_t maxOwnSongs = 3;
     recommendList->Clear();
-    const SongList own = result.song ? DIYSongImporter::NextAfter(*result.song) : SongList();
-    for (auto* song : std::span(own).first(std::min(own.size(), maxOwnSongs)))
+    for (auto* song : std::span(ownSongs).first(std::min(ownSongs.size(), maxOwnSongs)))
         recommendList->Add<DIYSongItem>([song](DIYSongItem& row) {
             row.Show(song->Name, song->File, song->Author);
             row.mBtnEnter->onClick = [song] { SongMaker::Instance().Play(*song); };

@@ -76,6 +76,7 @@ private:
     void ShowTripled();
 
     std::vector<std::pair<Ref<NumberText>, int>> numbers; ///< numbers that count up, and their final values
+    SongList ownSongs;                                    ///< the player's own songs to play next
     SongData* nextSong = nullptr;
     Ref<Running> animation;
     Ref<Camera> camera;      ///< camera of the level

@@ -331,28 +331,34 @@ SongData* DIYSongImporter::Add(const DIYSong& song) {
     return row;
 }
 
-SongList DIYSongImporter::Songs() {
+/// Returns the player's own songs in the order of `Songs`. Fills `silent` with those whose file can't be found.
+static SongList FindSongs(std::set<const SongData*>& silent) {
     RepairCharts();
     SongList songs;
-    std::set<const SongData*> silent;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (auto* song = SongTable::Instance().FindOwnSong(chart.string()); !song->File.empty()) {
             ApplyTags(*song);
-            if (!FindSound(*song)) silent.insert(song);
+            if (!DIYSongImporter::FindSound(*song)) silent.insert(song);
             songs.push_back(song);
         }
     DistinguishNamesakes(songs);
     std::ranges::sort(songs, {}, [&](auto* song) {
-        return std::tuple(silent.contains(song), -playedAt[song->SongId]->time_since_epoch(),
+        return std::tuple(silent.contains(song), -DIYSongImporter::playedAt[song->SongId]->time_since_epoch(),
                           std::string_view(song->Note));
     });
     return songs;
 }
 
+SongList DIYSongImporter::Songs() {
+    std::set<const SongData*> silent;
+    return FindSongs(silent);
+}
+
 SongList DIYSongImporter::NextAfter(const SongData& song) {
     if (song.SongId >= 0) return {};
-    SongList others = Songs();
-    std::erase_if(others, [&](auto* other) { return other->SongId == song.SongId || !FindSound(*other); });
+    std::set<const SongData*> silent;
+    SongList others = FindSongs(silent);
+    std::erase_if(others, [&](auto* other) { return other->SongId == song.SongId || silent.contains(other); });
     std::ranges::reverse(others);
     return others;
 }

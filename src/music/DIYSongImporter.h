@@ -59,8 +59,7 @@ STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
 /// Returns the player's own songs: the most recently played first, then those whose file can't be found. Songs whose
 /// file has been deleted disappear at the next start of the game.
 SongList Songs();
-/// Returns what to play after one of the player's own songs: their others, beginning with the one that they haven't
-/// played for the longest time. Returns an empty list after a song of the game.
+/// Returns the player's other own songs, least recently played first. Empty if `song` is one of the game's.
 SongList NextAfter(const SongData& song);
 
 } // namespace DIYSongImporter

@@ -351,6 +351,7 @@ void ResultPage::OnClickEndless() {
 void ResultPage::OnClickNextLevel() {
     if (GameFlowManager::IsLeaving() || ShowFoundBallFirst() || !nextSong) return;
     if (const auto offer = OfferOf(*nextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *nextSong, offer);
+    if (nextSong->SongId < 0) return SongMaker::Instance().Play(*nextSong);
     GameFlowManager::EnterGame({.song = nextSong, .from = "next"});
 }
 

@@ -8,7 +8,7 @@
 REGISTER(InputHint)
 
 const char* InputHint::TextFor(About about) {
-    // the first column is for players who haven't used anything yet
+    // columns: no input yet, mouse, finger, keys
     constexpr const char* texts[][4] = {
         {"@click_to_play", "@click_to_play", "@hold_to_play", "@play"}, // mouse buttons and keys needn't be held
         {"@steer_by_mouse_or_keys", "@steer_by_mouse", "@slide_to_steer", "@steer_by_keys"},

@@ -13,7 +13,7 @@ void RunProgress::SetMarks(const std::array<float, 3>& places, const std::string
     for (size_t i = 0; i < mark.size(); ++i) {
         mark[i]->rect().left = places[i] * processBar->rect().size().x - mark[i]->rect().width / 2;
         mark[i]->Show(icon, false);
-        mark[i]->SetActive(places[i] > 0); // very short roads have no stars
+        mark[i]->SetActive(places[i] > 0); // roads with few notes have no stars
     }
 }
 

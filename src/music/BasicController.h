@@ -32,7 +32,7 @@ std::vector<DraftNote> MakeChart(const std::vector<Onset>& onsets, float seconds
 /// The steps of `MakeChart`. `PickNotes` turns onsets into notes. If two are too close together, it keeps the stronger
 /// one. `DecorateNotes` chooses special blocks. `BeginSections` puts a block as wide as the road where a section begins
 /// and the world changes. `KeepInReach` moves notes so that a finger can follow, and uses the same lanes each time a
-/// phrase repeats. `MarkCheckpoints` places the three stars.
+/// phrase repeats. `MarkCheckpoints` places three stars if there are at least `minNotesForStars` notes.
 std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
 void BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes);

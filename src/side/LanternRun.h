@@ -94,7 +94,7 @@ struct LanternRun {
     bool InFever(float clock) const { return FeverLeft(clock) > 0; }
     /// Returns `FeverLeft` during a fever. Otherwise returns how close the next one is, from 0 to 1.
     float FeverMeter(float clock) const;
-    /// Returns how much a lantern's points are multiplied. A fever and the beam's buffs raise it.
+    /// Returns the factor for a lantern's points. Fevers and the beam's buffs raise it.
     float PointFactor(const Lantern& lantern, float clock) const;
     const Lantern* HeldLantern() const; ///< the long lantern that has been lit and isn't over yet, or nullptr
     bool IsOver(float clock) const;

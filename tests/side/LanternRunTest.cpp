@@ -191,7 +191,7 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
         lives[i] = run.score.lives;
     }
     EXPECT_GT(points[1], points[0]) << "only this beam scores points for stars and diamonds";
-    EXPECT_GT(points[2], points[0]) << "this beam raises the points after a star even more";
+    EXPECT_GT(points[2], points[0]) << "the festive beam doubles the points again after a star";
     EXPECT_THAT(feverFactors, testing::ElementsAre(2, 2, 4));
     EXPECT_THAT(lives, testing::ElementsAre(3, 2, 2)) << "the first beam forgives misses before the first star";
     for (const auto first : {NoteType::Normal, NoteType::CheckPoint}) {

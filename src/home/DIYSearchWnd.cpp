@@ -105,6 +105,7 @@ void DIYSearchWnd::ReadFolder() {
         },
         [this](std::vector<Sound> all) {
             sounds = std::move(all);
+            sorted.clear();
             sounds.empty() ? Search(mInput->text) : ReadTags(0);
         });
 }
@@ -203,13 +204,22 @@ void DIYSearchWnd::ReadTags(size_t from) {
             return std::move(next);
         },
         [this, from](std::vector<Sound> read) {
-            std::ranges::move(read, sounds.begin() + std::ptrdiff_t(from));
-            const size_t next = from + read.size();
-            // rows mustn't move while the player is choosing one
-            const bool isChoosing = !mInput->hasFocus() || scroll->scroll().offset != 0;
+            const SongSearch::Query query(mInput->text);
+            const auto matches = [&](const Sound& sound) { return query.Matches(sound.searchText); };
+            // rows mustn't move while the player is choosing one, so new matches are added at the end
+            const bool isChoosing =
+                (!mInput->hasFocus() || scroll->scroll().offset != 0) && std::ranges::any_of(sounds, matches);
+            size_t next = from;
+            for (auto& sound : read) {
+                const bool isNew = !matches(sounds[next]) && matches(sound);
+                sounds[next] = std::move(sound);
+                if (isChoosing && isNew) AddRow(sounds[next]);
+                ++next;
+            }
+            sorted.clear();
             if (from == 0)
                 Search(mInput->text);
-            else if (!mInput->text.empty() || (next == sounds.size() && !isChoosing))
+            else if (!isChoosing && (!query.empty() || next == sounds.size()))
                 ShowMatches();
             else
                 scroll->Refresh();
@@ -223,15 +233,18 @@ void DIYSearchWnd::Search(const std::string& typed) {
     ShowMatches();
 }
 
-std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() const {
-    std::vector<const Sound*> all;
-    for (auto& sound : sounds) all.push_back(&sound);
-    std::ranges::sort(all, {}, [](auto* sound) { return std::tie(sound->sortKey, sound->file); });
-    return SongSearch::Query(mInput->text).Find(all, &Sound::searchText);
+std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() {
+    if (sorted.empty()) {
+        for (auto& sound : sounds) sorted.push_back(&sound);
+        std::ranges::sort(sorted, {}, [](auto* sound) { return std::tie(sound->sortKey, sound->file); });
+    }
+    return SongSearch::Query(mInput->text).Find(sorted, &Sound::searchText);
 }
 
 bool DIYSearchWnd::Shows(const Files::Path& file) const {
-    return std::ranges::any_of(Matches(), [&](auto* sound) { return sound->file == file; });
+    const SongSearch::Query query(mInput->text);
+    return std::ranges::any_of(sounds,
+                               [&](auto& sound) { return sound.file == file && query.Matches(sound.searchText); });
 }
 
 void DIYSearchWnd::ShowMatches() {
@@ -241,8 +254,12 @@ void DIYSearchWnd::ShowMatches() {
     if (sounds.empty() && !reading->isRunning()) return scroll->Add<EmptyFolder>(&ShowMusicFolder);
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
     const auto found = Matches();
-    for (const auto* sound : found) scroll->Add<DIYSongItem>([this, sound](DIYSongItem& row) { Fill(row, *sound); });
+    for (const auto* sound : found) AddRow(*sound);
     if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
+}
+
+void DIYSearchWnd::AddRow(const Sound& sound) {
+    scroll->Add<DIYSongItem>([this, &sound](DIYSongItem& row) { Fill(row, sound); });
 }
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {

@@ -13,6 +13,8 @@ class Query {
 public:
     explicit Query(std::string_view typed);
     bool empty() const { return words.empty(); }
+    /// Returns true if a text made by `SearchText` contains every word.
+    bool Matches(std::string_view searchText) const;
 
     /// Returns the items that contain every word. `textOf` returns the text of an item, made by `SearchText`. Items
     /// with a title or a name that starts with the query come first, then items that contain its words in a row.
@@ -26,7 +28,6 @@ public:
     }
 
 private:
-    bool Matches(std::string_view searchText) const;
     size_t Rank(std::string_view searchText) const;
 
     std::vector<std::string> words;

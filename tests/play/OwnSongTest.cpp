@@ -236,6 +236,29 @@ TEST_F(Play, RingStaysOnAnUnplayableFile) {
     EXPECT_TRUE(WasLogged("this is not a sound file"));
 }
 
+TEST_F(Play, RowsStayWhileThePlayerIsChoosing) {
+    const Variable home("HOME", folder.path);
+    const std::string wave = Rhythm(0.1, 8000).Wave();
+    for (int i = 0; i < 300; ++i)
+        ASSERT_TRUE(Files::Write(folder.path / fmt::format("Music/{}.wav", i),
+                                 Tagged(wave, {{"TIT2", fmt::format("Rain {}", i)}})));
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    const auto window = DIYSearchWnd::Open();
+    window->mInput->Set("rain");
+    ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() > 1; }, 10)) << "the first titles have been read";
+    window->mInput->LoseFocus();
+    const auto titles = [&] {
+        std::vector<std::string> shown;
+        for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) shown.push_back(row->mSongName->text);
+        return shown;
+    };
+    const auto before = titles();
+    Wait(0.1f);
+    EXPECT_EQ(300u, window->scroll->count()) << "the others follow at the end";
+    EXPECT_EQ(before, titles());
+}
+
 TEST_F(Play, EachWordNarrowsTheSearch) {
     const Variable home("HOME", folder.path);
     const std::string wave = Rhythm(0.1, 8000).Wave();

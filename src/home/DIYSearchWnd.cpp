@@ -274,11 +274,7 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = scroll->paddingTop < 100 ? 1 : glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f);
 
     const auto& maker = SongMaker::Instance();
-    if (maker.isMaking() && !masker->isActive()) wasTyping = mInput->hasFocus();
-    if (masker->isActive() && !maker.isMaking()) { // if no song could be made, the file's row now says why
-        scroll->Refresh();
-        if (wasTyping) mInput->Focus();
-    }
+    if (masker->isActive() && !maker.isMaking()) scroll->Refresh(); // if no song could be made, its row now says why
     masker->SetActive(maker.isMaking());
     scroll->SetActive(!maker.isMaking());
     if (!maker.isMaking()) return;

@@ -93,6 +93,5 @@ private:
     std::vector<Sound> sounds;
     std::vector<const Sound*> sorted; ///< by title; empty after a change, until `Matches` needs it
     Ref<Job> reading;
-    float crossed = 0;      ///< how far the ball has crossed the wave, 0 to 1
-    bool wasTyping = false; ///< the field had the focus when the game began to make a road
+    float crossed = 0; ///< how far the ball has crossed the wave, 0 to 1
 };

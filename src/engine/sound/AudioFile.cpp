@@ -212,10 +212,10 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float m
     converter.Finish();
 
     const double seconds = double(converter.stereo.size()) / 2 / rate;
-    if (good == 0) throw ReadError(bad == 0 ? std::string(empty) : "the file contains no sound");
     if (bad > good) throw ReadError("the file is damaged");
     if (!reader.isLengthEstimated() && seconds < expected - std::max(0.5, expected / 50))
         throw ReadError(fmt::format("{}: it ends after {:.1f} of {:.1f} seconds", incomplete, seconds, expected));
+    if (good == 0) throw ReadError(std::string(empty));
     return std::move(converter.stereo);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/object/Register.h"
 #include "services/EventLog.h"
 #include "services/Links.h"
+#include "settings/SettingWnd.h"
 
 REGISTER(RateUsWnd)
 
@@ -20,7 +21,8 @@ bool RateUsWnd::IsDue() {
 }
 
 void RateUsWnd::OnOpen() {
-    if (IsDue()) { // doesn't count players who open the window themselves
+    const auto settings = SettingWnd::Instance();
+    if (!settings || !settings->isShown()) { // players who open the window from the settings haven't been asked
         ++Daily::ratingRequests;
         Daily::threeStarRuns = 0;
     }

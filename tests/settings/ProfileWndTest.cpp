@@ -9,6 +9,7 @@
 #include "data/SongRecord.h"
 #include "engine/input/Input.h"
 #include "settings/RateUsWnd.h"
+#include "settings/SettingWnd.h"
 #include "support/Play.h"
 
 #include <SDL_keycode.h>
@@ -105,7 +106,12 @@ TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {
     EXPECT_FALSE(isDue(3, 2, 2));
 
     isDue(3, 2, 0);
+    Open<SettingWnd>();
+    RateUsWnd::Open()->Close();
+    EXPECT_EQ(0, Daily::ratingRequests) << "the player opened it from the settings";
+    SettingWnd::Instance()->Hide(); // as the main menu does
     auto question = Open<RateUsWnd>();
+    EXPECT_EQ(1, Daily::ratingRequests);
     Wait(0.5f);
     Tap(*question->stars->star[2]);
     Wait(0.4f); // new buttons ignore quick second taps

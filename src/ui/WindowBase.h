@@ -48,9 +48,6 @@ public:
     /// came from.
     std::vector<Ref<Window>> returnsTo;
 
-    /// True if the player has never opened this window before.
-    bool IsFirstOpening() const { return isFirstOpening; }
-
 protected:
     explicit Window(WindowKind kind);
 
@@ -85,9 +82,8 @@ private:
     friend class WindowRegistry;
     void Destroy();
 
-    bool isFirstOpening = false;
-    bool wasActive = false;
-    bool isOpen = false; ///< `OnOpen` has finished
+    bool isFirstVisit = false; ///< the player has never been on this page before
+    bool isOpen = false;       ///< `OnOpen` has finished
     bool isClosing = false;
     double openedAt = 0; ///< `Time::real` when the window was last opened
 };

@@ -66,7 +66,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
             object->Destroy();
             return {};
         }
-        window->isFirstOpening = WindowHistory::CountOpening(name);
+        window->isFirstVisit = WindowHistory::CountOpening(name);
         open->push_back(window);
         Guard(*window, "OnOpen", [&] { window->OnOpen(); });
         if (!window) return {};
@@ -146,7 +146,7 @@ void WindowRegistry::Update() {
     if (last) Guard(*last, "OnInactive", [&] { last->OnInactive(); });
     if (!now || now != *active) return;
     AdsManager::SetPage(now->object().name);
-    if (!std::exchange(now->wasActive, true) && now->isFirstOpening) EventLog::AddFirstVisit(now->object().name);
+    if (std::exchange(now->isFirstVisit, false)) EventLog::AddFirstVisit(now->object().name);
     EventLog::EnterWindow(now->object().name);
     Guard(*now, "OnActive", [&] { now->OnActive(); });
 }

@@ -156,7 +156,7 @@ TEST_F(OpenWindows, TheSharedBackButtonClosesOnlyItsWindow) {
 
 TEST_F(OpenWindows, EachOpeningIsCounted) {
     for (int times : {1, 2}) {
-        EXPECT_EQ(times == 1, PageWnd::Open()->IsFirstOpening());
+        PageWnd::Open();
         PageWnd::Open(); // doesn't count, because the page is already open
         EXPECT_EQ(times, WindowHistory::TimesOpened("PageWnd"));
         PageWnd::Instance()->Close();

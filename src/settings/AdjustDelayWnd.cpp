@@ -7,7 +7,7 @@ REGISTER(AdjustDelayWnd)
 const auto Windows::AdjustDelayWnd = ::AdjustDelayWnd::Name();
 
 void AdjustDelayWnd::OnOpen() {
-    keepsSpace = true; // players tap along with it
+    spaceBarTapsArea = true; // players tap along with it
     hadMusic = HomeMusic::isOn;
     HomeMusic::Stop();
     panel->onClose = [this] { Close(); };

@@ -298,13 +298,11 @@ void Keyboard::HandleKeys() {
     ShowRingOnNewPage(ring);
 
     if (IsConfirmed()) {
-        // while players adjust the delay, they tap along to the beat with the space bar
-        const auto primary = MainAction(true), area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
-        const bool isOnPrimary = ring.current() && primary && ring.current()->object == &primary->object();
-        const bool pressesArea = area && (isOnPrimary || area->object().Above<Window>()->keepsSpace);
+        const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
+        const bool pressesArea = area && area->object().Above<Window>()->spaceBarTapsArea;
         if (ring.current() && !pressesArea && !IgnoresEnter(*ring.current()->object))
             return pressGate->Open(0), Tap(*ring.current());
-        const auto action = area ? area : primary;
+        const auto action = area ? area : MainAction(true);
         if (action || IsSteering()) return PressMainAction(action);
         ring.places = Places(); // without a primary button, the first press only shows the ring
         return ring.Choose(FirstInWindow(ring.places));

@@ -30,7 +30,7 @@ public:
     bool closesOnOutsideTouch = true;
 
     /// True if the space bar always taps the window's `Touch` area, even while the keyboard's ring is on a button.
-    bool keepsSpace = false;
+    bool spaceBarTapsArea = false;
 
     /// True for pages and covers. The topmost of them is the page that the player is on.
     bool FillsScreen() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }

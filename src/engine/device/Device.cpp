@@ -11,9 +11,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <ifaddrs.h>
-#include <map>
 #include <memory>
-#include <ranges>
 #include <set>
 
 namespace Device {
@@ -152,7 +150,7 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, in
         return !unreadable && entered.insert(fs::canonical(place, unreadable)).second; // links can form a loop
     };
 
-    std::multimap<fs::path, Files::Path> found;
+    std::vector<Files::Path> found;
     std::vector<std::pair<fs::path, int>> places{{folder, depth}}; // linked folders are searched last
     for (size_t i = 0; i < places.size(); ++i) {
         const auto [place, levels] = places[i];
@@ -172,12 +170,10 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, in
             }
             each.disable_recursion_pending();
             const bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
-            if (isMusic && !isHidden && each->is_regular_file(ignored))
-                found.emplace(Letters::SortKey(path.string()), path);
+            if (isMusic && !isHidden && each->is_regular_file(ignored)) found.push_back(path);
         }
     }
-    const auto files = std::views::values(found);
-    return {files.begin(), files.end()};
+    return found;
 }
 
 } // namespace Device

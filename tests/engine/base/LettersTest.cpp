@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 TEST(Letters, ChangeCaseInEveryScript) {
     EXPECT_EQ("ÄRGER ΣΟΦΊΑ ЖУК 夜 I", Letters::Upper("ärger σοφία жук 夜 i"));
     EXPECT_EQ("ärger жук ი i", Letters::Lower("ÄRGER ЖУК Ი I"));
@@ -11,6 +13,11 @@ TEST(Letters, PlainTextHasNoAccents) {
     EXPECT_EQ("uber nguyen елка が 夜", Letters::Plain("Über Nguyễn Ёлка が 夜"));
     EXPECT_EQ("uber", Letters::Plain("U\u0308ber")) << "the accent is a separate character";
     EXPECT_EQ("grosse strasse coeur aether orsted zolty", Letters::Plain("GROẞE Straße Cœur Æther Ørsted Żółty"));
+}
+
+TEST(Letters, SortKeysFollowAccentsAndNumbers) {
+    const char* const sorted[] = {"Ära", "Band", "CD 2/01 b", "CD 10/1 a", "track", "track1", "Track02", "track10"};
+    EXPECT_TRUE(std::ranges::is_sorted(sorted, {}, Letters::SortKey));
 }
 
 TEST(Letters, OnlyBrokenCharactersAreReplaced) {

@@ -4,7 +4,7 @@
 #include "support/OwnFolder.h"
 #include "support/Variable.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 TEST(Device, NamesLanguagesInEnglish) {
     EXPECT_EQ("Spanish", Device::LanguageName("es", "MX"));
@@ -22,18 +22,6 @@ TEST(Device, TheScreenSizeDecidesBetweenPadAndPhone) {
         {1920, 1200, 240, "Pad"}, {1080, 2400, 400, "Phone"}, {2048, 1536, 440, "Phone"}, {800, 600, 0, "Phone"}};
     for (auto& one : cases)
         EXPECT_EQ(one.kind, Device::FormFactorOf(one.width, one.height, one.dotsPerInch)) << one.width;
-}
-
-TEST(Device, SortsMusicByTheNumbersInFileNames) {
-    OwnFolder folder;
-    const std::vector names{"CD 2/01 b.mp3", "CD 10/1 a.mp3", "track.mp3", "track1.mp3", "track02.mp3", "track10.mp3"};
-    std::vector<Files::Path> files;
-    for (const char* name : names) {
-        files.push_back(folder.path / name);
-        Files::Write(files.back(), "");
-    }
-    JobStatus job;
-    EXPECT_EQ(files, Device::FindMusic(folder.path, job));
 }
 
 TEST(Device, FindsMusicInLinkedFoldersOnce) {
@@ -59,8 +47,9 @@ TEST(Device, LimitsTheSearchForMusic) {
          {"b.MP3", "Ära.mp3", "cover.jpg", "deep/夜.flac", "deep/deeper/c.ogg", ".hidden/d.mp3", ".e.mp3"})
         Files::Write(folder.path / name, "");
     JobStatus job;
-    EXPECT_EQ((std::vector{folder.path / "Ära.mp3", folder.path / "b.MP3", folder.path / "deep/夜.flac"}),
-              Device::FindMusic(folder.path, job, 2));
+    EXPECT_THAT(
+        Device::FindMusic(folder.path, job, 2),
+        testing::UnorderedElementsAre(folder.path / "Ära.mp3", folder.path / "b.MP3", folder.path / "deep/夜.flac"));
     EXPECT_EQ(1u, Device::FindMusic(folder.path, job, 5, 1).size());
     job.isCancelled = true;
     EXPECT_TRUE(Device::FindMusic(folder.path, job).empty());

@@ -42,11 +42,9 @@ bool IsInvisible(const SceneObject& object) {
 
 /// Returns how opaque an object is shown, from 0 to 1.
 float AlphaOf(const SceneObject& object) {
-    Control::Look look;
-    for (const SceneObject* one = &object; one; one = one->parent().get())
-        for (Component* part : one->components())
-            if (const Control* control = part->AsControl(); control && control->isRunning()) control->ChangeLook(look);
-    return look.alpha;
+    float alpha = 1;
+    for (const SceneObject* one = &object; one; one = one->parent().get()) alpha *= Walk::LookOf(*one).alpha;
+    return alpha;
 }
 
 /// Returns the sideways list around an object, or nullptr.

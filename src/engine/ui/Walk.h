@@ -31,12 +31,18 @@ inline Area BoundingBox(const Area& area, const mat4& place) {
     return {middle - reach, middle + reach};
 }
 
-template <class Visit>
-void Below(const SceneObject& one, Context context, Visit& visit) {
-    context.place = context.place * one.ToParent();
+/// Returns how an object's controls change its look and that of everything below it.
+inline Control::Look LookOf(const SceneObject& one) {
     Control::Look look;
     for (Component* part : one.components())
         if (const Control* control = part->AsControl(); control && control->isRunning()) control->ChangeLook(look);
+    return look;
+}
+
+template <class Visit>
+void Below(const SceneObject& one, Context context, Visit& visit) {
+    context.place = context.place * one.ToParent();
+    const Control::Look look = LookOf(one);
     context.alpha *= look.alpha;
     context.isGrey |= look.isGrey;
     if (look.clips) {

@@ -199,12 +199,12 @@ void MainUIWnd::FillAll(const SongList& own) {
         songs.insert(songs.begin(), newSong);
     }
     DailySongs::MoveInto(songs);
+    if (newSong) {
+        songScroller->Add<UISongItem>([newSong](UISongItem& card) { card.Show(*newSong, true); });
+        std::erase(songs, newSong);
+    }
     int group = 0, entry = 0;
     for (auto* song : songs) {
-        if (song == newSong) {
-            songScroller->Add<UISongItem>([song](UISongItem& card) { card.Show(*song, true); });
-            continue;
-        }
         if (song->Level != group && std::ranges::count(freeSongs, song) == 0) {
             group = song->Level;
             int won = 0, most = 0;

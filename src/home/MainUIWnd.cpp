@@ -39,11 +39,14 @@
 #include "ui/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/ThemeImage.h"
+#include "ui/UIBackToTop.h"
 #include "world/CameraShake.h"
 
 REGISTER(MainUIWnd)
 
 namespace {
+
+constexpr float headerHeight = 404; ///< units that the list scrolls until only the tabs are left
 
 // The tab that was open on the last visit, and how far its list was scrolled. With -1, the next visit starts at the top
 // of all songs.
@@ -76,6 +79,7 @@ void MainUIWnd::OnOpen() {
         };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
     object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { list->scroll().Take(wheel); };
+    mBackToTop->Get<UIBackToTop>()->headerHeight = headerHeight;
     mCardPanel->SetActive(Switches::Now().prizeCardFeature);
     mBtnOpenCard->onClick = [] {
         if (PrizeCards::IsFull()) Windows::CardRewardWnd.Open();
@@ -319,7 +323,7 @@ void MainUIWnd::OnFrame() { MoveHeader(); }
 
 /// Scrolls the header away until only the tabs are left, and fades from the bay to the night sky.
 void MainUIWnd::MoveHeader() {
-    constexpr float headerHeight = 404, fadeLength = 120;
+    constexpr float fadeLength = 120;
     const float up = glm::clamp(list->scroll().offset, 0.0f, headerHeight);
     ModeRoot->position.y = up;
     head->alpha = std::max(1 - up / fadeLength, 0.0f);

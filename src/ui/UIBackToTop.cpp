@@ -14,7 +14,6 @@ void UIBackToTop::OnCreate() {
 }
 
 void UIBackToTop::OnFrame() {
-    constexpr float showButtonFrom = 400; // hides the page's header; until then, the button would only be in the way
     auto list = List();
-    mButton->SetActive(list && list->scroll().offset > showButtonFrom);
+    mButton->SetActive(list && list->scroll().offset > headerHeight);
 }

@@ -11,6 +11,8 @@ public:
     Ref<Button> mButton;
     FIELDS(mButton)
 
+    float headerHeight = 0; ///< in units; the button appears once the list has scrolled this far
+
 protected:
     void OnCreate() override;
     void OnFrame() override;

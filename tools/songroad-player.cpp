@@ -75,7 +75,7 @@ int main(int count, char** words) {
             std::ranges::find(names, std::to_string(song->SongId)) != names.end())
             lines.push_back(std::async(std::launch::async, Line, *song, !names.empty()));
     if (lines.empty()) {
-        fmt::print(stderr, "No such song. assets/tables/songs.txt lists them all.\n");
+        fmt::print(stderr, "No song has this ID or chart name. See assets/tables/songs.txt.\n");
         return 1;
     }
     fmt::print("      {:22} {:>6} {:>6} {:>6} {:>6}   {:>6} {:>6} {:>6}\n", "", "new", "begin", "casual", "pract.",

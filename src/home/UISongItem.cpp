@@ -200,7 +200,7 @@ void UISongItem::OnFrame() {
 
 void UISongItem::TogglePreview() {
     if (!shownSong) return;
-    shownSong->hasDot &= offer.isOpen(); // a locked song only asks for a listen
+    if (!offer.isOpen()) shownSong->hasDot = false; // on locked songs, the dot only recommends the preview
     ShowTags();
     TryPlaySong::Instance().Press(*shownSong);
 }

@@ -196,7 +196,7 @@ const Place* FirstInWindow(const std::vector<Place>& places) {
     return cross;
 }
 
-/// After the ring has opened a window without a primary button, shows it there at once.
+/// Moves the ring into a window that has opened in front of it, unless that window has a primary button.
 void ShowRingOnNewPage(KeyboardRing& ring) {
     if (!ring.isShown() || ring.current() || FocusedField(ring.places) || MainAction(true)) return;
     if (const Place* first = FirstInWindow(ring.places); first && ring.IsCoveredBy(*first)) ring.Choose(first);
@@ -255,7 +255,7 @@ void ScrollByKeys(const KeyboardRing& ring) {
     if (pages == 0 && end == 0) return;
     const auto places = Places();
     const Place* field = FocusedField(places);
-    if (field && end != 0 && !field->object->Get<TextField>()->text.empty()) return; // they move the caret
+    if (field && end != 0 && !field->object->Get<TextField>()->text.empty()) return; // Home and End move the caret
     const auto list = ListOf(ring);
     if (!list) return;
     if (end != 0) TextField::LoseFocusUnless({});

@@ -42,7 +42,7 @@ private:
         Ref<SceneObject> object;
         Ref<SceneObject> window; ///< empty for controls on the shared bars
         Area seen;               ///< where the control was last seen
-        bool isInList = false;   ///< lists add and remove rows, so the ring then moves to the next one
+        bool isInList = false;   ///< if its row disappears, the ring moves to the nearest one
         bool isSet() const { return object || (isInList && window); }
     };
     static Ref<SceneObject> WindowOf(const SceneObject& object);

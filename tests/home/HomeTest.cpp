@@ -294,9 +294,13 @@ TEST_F(Home, ListsTheNewSongOnce) {
     EXPECT_EQ(1u, places.size());
 }
 
-TEST_F(Home, ShowsTheSongThatWasReallyPlayedLast) {
+TEST_F(Home, ShowsTheBestScoreOfAnyRoad) {
     ComeHome([] { RecordOf(Song(1007)).best(SongData::Endless) = 1234; });
     EXPECT_EQ("1,234", home()->mSongBestScore->text);
+}
+
+TEST_F(Home, ShowsTheSongThatWasReallyPlayedLast) {
+    ComeHome();
     PlayAndComeBack();
     EXPECT_EQ(Song(1007).Name, home()->mSongName->text) << "the player only looked at the other song";
     GameFlowManager::EnterGame({.song = &Song(1001)});

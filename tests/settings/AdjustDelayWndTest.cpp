@@ -56,7 +56,7 @@ TEST_F(Calibration, TappingAlongOnceFindsTheDelay) {
     }
 }
 
-TEST_F(Calibration, TapsInAnotherRhythmAreNotDone) {
+TEST_F(Calibration, TapsOffTheBeatAreNotAccepted) {
     const auto panel = OpenPanel();
     for (int taps = 0; taps < 24; ++taps) {
         Tap(*panel->track);

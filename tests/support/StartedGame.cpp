@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Only decodes home's music once, because that takes longer than most tests.
+/// Resets the game, but keeps home's music in memory, because decoding it takes longer than most tests.
 void Reset() {
     Loop::Reset();
     static const auto file = Files::Assets("songs/harbour-of-lamps.flac");

@@ -147,7 +147,7 @@ void Particles::Append(DrawList& list, const View& view) {
     if (count == 0) return;
     const mat4 world = object().ToWorld(), place = follows ? world : mat4(1);
     const float scale = length(vec3(world[1]));
-    const Material& usual = !texture ? Glows::Light() : adds ? light : over;
+    const Material& material = !texture ? Glows::Light() : adds ? light : over;
     std::array<Corner, maxCount * 4> corners;
     for (size_t i = 0; i < count; ++i) {
         const Particle& one = particles[i];
@@ -166,5 +166,5 @@ void Particles::Append(DrawList& list, const View& view) {
             corners[i * 4 + k] = {middle + x * side.x + y * side.y, uv, shade};
         }
     }
-    list.AddQuads(usual, texture.get(), std::span(corners).first(count * 4));
+    list.AddQuads(material, texture.get(), std::span(corners).first(count * 4));
 }

@@ -38,6 +38,7 @@
 #include "services/EventLog.h"
 #include "ui/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/Keyboard.h"
 #include "ui/ThemeImage.h"
 #include "ui/UIBackToTop.h"
 #include "world/CameraShake.h"
@@ -100,7 +101,10 @@ void MainUIWnd::OnOpen() {
     StarTask::GiveEarned(); // the tasks may have changed since the last run
     Fill();
     if (lastTab > All && mTabMenus->GetToggle(lastTab)->object().isActive()) mTabMenus->ChangeTab(lastTab);
-    if (lastTab == currentTab) list->scroll().offset = lastOffset;
+    if (lastTab == currentTab) {
+        list->scroll().offset = lastOffset;
+        Keyboard::ReturnToPage(*this);
+    }
     HomeMusic::Play();
 
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // also creates the SongMaker, for dropped files
@@ -139,6 +143,7 @@ void MainUIWnd::ForgetPlace() { lastTab = -1; }
 void MainUIWnd::OnClose() {
     lastTab = currentTab;
     lastOffset = list->scroll().offset;
+    Keyboard::LeavePage(*this);
 }
 
 /// Opens a greeting, if one is due, a second after the player comes home. Until then the screen is dim and ignores

@@ -7,6 +7,7 @@
 #include "engine/ui/Touch.h"
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"
+#include "ui/Keyboard.h"
 
 REGISTER(ActivityCard)
 REGISTER(ActivityWnd)
@@ -42,7 +43,10 @@ void ActivityWnd::OnOpen() {
     });
     cards->Add<ActivityCard>([](ActivityCard& card) { card.Show(SideRoads::Rain, "", DiamondRain::IsOver()); });
     Daily::NewDay.Add(*this, [this] { cards->Refresh(); });
+    Keyboard::ReturnToPage(*this);
 }
+
+void ActivityWnd::OnClose() { Keyboard::LeavePage(*this); }
 
 void ActivityWnd::ShowSample() {
     SideRoads::bestBlocks = 304;

@@ -29,5 +29,6 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnClose() override;
     void ShowSample() override;
 };

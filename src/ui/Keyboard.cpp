@@ -275,6 +275,12 @@ void Keyboard::ChooseFirstRow(ScrollRect& list) {
     KeyboardRing::Scroll(list, 0);
 }
 
+void Keyboard::LeavePage(const Window& page) {
+    if (*theRing) (*theRing)->Leave(page.object());
+}
+
+void Keyboard::ReturnToPage(const Window& page) { Ring().ReturnTo(page.object()); }
+
 Keyboard::InputKind Keyboard::LastInput() { return *lastInput; }
 
 void Keyboard::HandleKeys() {

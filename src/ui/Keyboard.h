@@ -1,6 +1,7 @@
 #pragma once
 
 class ScrollRect;
+class Window;
 
 /// Lets the player use the whole game with the keyboard. Tab and the arrow keys move a ring from button to button, and
 /// Enter and Space press the button inside it. Without a ring, Enter and Space press the primary button of the topmost
@@ -17,6 +18,10 @@ bool IsConfirmPressed();
 
 /// Puts the ring on the first row of a list, so that the arrow keys go on from there instead of from a text field.
 void ChooseFirstRow(ScrollRect& list);
+
+/// Call these when a page closes before a level, and when it opens again, so that the ring returns to its row.
+void LeavePage(const Window& page);
+void ReturnToPage(const Window& page);
 
 /// Ways to control the game. `LastInput` returns the one that the player used last.
 enum class InputKind { None, Mouse, Finger, Keys };

@@ -161,6 +161,22 @@ void KeyboardRing::Hide() {
     openers.clear();
 }
 
+void KeyboardRing::Leave(const SceneObject& window) {
+    left.erase(window.name);
+    std::vector<Spot> spots = openers;
+    spots.push_back(target);
+    for (const Spot& one : spots)
+        if (one.isInList && one.window == &window)
+            left[window.name] = one.object ? Rect::Of(*one.object)->inCanvas() : one.seen;
+}
+
+void KeyboardRing::ReturnTo(SceneObject& window) {
+    const auto last = left.find(window.name);
+    if (last == left.end()) return;
+    if (target.isSet()) openers.push_back(target);
+    target = {.object = nullptr, .window = &window, .seen = last->second, .isInList = true};
+}
+
 void KeyboardRing::Scroll(ScrollRect& list, float offset) {
     Tween::KillAll(list);
     Tween::To(list, list.offset, std::clamp(offset, 0.0f, list.maxOffset()), Motion("pick").time.at(0));

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/ui/Walk.h"
 
+#include <map>
+
 class ScrollRect;
 
 /// The ring around the button that Enter would press. Lists scroll so that the ring stays in view.
@@ -29,6 +31,10 @@ public:
     /// True if this place is in a window that has opened in front of the ring.
     bool IsCoveredBy(const Walk::Clickable& place) const;
     void Hide();
+    /// Remembers the row that the ring is on in this window, which closes before a level.
+    void Leave(const SceneObject& window);
+    /// Puts the ring back on the row that it was on when this window closed, or does nothing if there was none.
+    void ReturnTo(SceneObject& window);
     bool isShown() const { return target.isSet() || !openers.empty(); }
 
     /// Scrolls a list smoothly to this offset, but not past its ends.
@@ -49,5 +55,6 @@ private:
     const Walk::Clickable* PlaceAt(const Spot& spot) const;
 
     Spot target;
-    std::vector<Spot> openers; ///< where the ring was in the windows below, the lowest first
+    std::vector<Spot> openers;        ///< where the ring was in the windows below, the lowest first
+    std::map<std::string, Area> left; ///< where the ring was in windows that have closed, by their names
 };

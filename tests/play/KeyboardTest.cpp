@@ -5,6 +5,8 @@
 #include "engine/object/Scenes.h"
 #include "events/OriginalRewardWnd.h"
 #include "home/DIYSongRows.h"
+#include "home/GameFlowManager.h"
+#include "home/ListRows.h"
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
@@ -24,7 +26,9 @@
 #include "settings/TipsWnd.h"
 #include "shop/GemNotEnoughWnd.h"
 #include "shop/ShopWnd.h"
+#include "side/ActivityWnd.h"
 #include "side/LanternRun.h"
+#include "side/LanternWnd.h"
 #include "support/Visitor.h"
 #include "ui/KeyboardRing.h"
 #include "ui/MessageBoxWnd.h"
@@ -404,6 +408,44 @@ TEST_F(Keyboard, RingReturnsToTheTabThatOpenedAPage) {
     for (int key : {SDLK_RETURN, SDLK_UP, SDLK_ESCAPE, SDLK_UP}) Press(key);
     EXPECT_FALSE(SettingWnd::Instance());
     EXPECT_EQ(&tab.object(), &*Marked());
+}
+
+TEST_F(Keyboard, RingReturnsToTheRowThatStartedALevel) {
+    Start([] { Tutorial::Skip(); });
+    Counters::prepareWindowsShown = 1;
+    WaitFor<MainUIWnd>();
+    Wait(2);
+    const auto song = [] {
+        const auto card = Marked() ? Marked()->Get<UISongItem>() : nullptr;
+        return card ? card->song() : nullptr;
+    };
+    Press(SDLK_HOME);
+    GoTo(SDLK_DOWN, [&](const SceneObject&) { return song() && song()->IsUnlocked(); });
+    const SongData* played = song();
+    Press(SDLK_RETURN);
+    WaitFor<PrepareWnd>();
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(IsPlaying()) << log;
+    GameFlowManager::GoHome();
+    WaitFor<MainUIWnd>();
+    Wait(2);
+    EXPECT_EQ(played, song());
+
+    GoTo(SDLK_END, [](const SceneObject& one) { return bool(one.Above<SideRoadsItem>()); });
+    Press(SDLK_RETURN);
+    WaitFor<ActivityWnd>();
+    const auto road = [] {
+        const auto card = Marked() ? Marked()->Above<ActivityCard>() : nullptr;
+        return card ? card->title->text : "";
+    };
+    GoTo(SDLK_DOWN, [&](const SceneObject&) { return road() == "@side_lanterns"; });
+    Press(SDLK_RETURN);
+    WaitFor<LanternWnd>();
+    Press(SDLK_ESCAPE);
+    WaitFor<ActivityWnd>();
+    EXPECT_EQ("@side_lanterns", road());
+    Press(SDLK_ESCAPE);
+    EXPECT_TRUE(Marked() && Marked()->Above<SideRoadsItem>());
 }
 
 TEST_F(Keyboard, MovingTheMouseResetsTheRing) {

@@ -33,12 +33,13 @@ Global<Ref<KeyboardRing>> theRing;
 Global<std::optional<vec2>> pointerPosition;
 Global<InputKind> lastInput;
 
-/// The end that a list is scrolling to. Once it is there, the ring moves to the row at that end.
-struct ListEnd {
+/// Where the keys scroll a list to. Once it is there, the ring moves to a row in view.
+struct ScrollGoal {
     Ref<ScrollRect> list{};
-    bool isLast = false;
+    float offset = 0;
+    int end = 0; ///< -1 for the first row, 1 for the last, 0 for the one in the middle of the view
 };
-Global<ListEnd> soughtEnd;
+Global<ScrollGoal> scrollGoal;
 
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
 bool IsConfirmed() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
@@ -203,6 +204,7 @@ void ShowRingOnNewPage(KeyboardRing& ring) {
 }
 
 void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
+    *scrollGoal = {};
     if (const Place* field = FocusedField(ring.places)) {
         if (direction.x != 0) return; // left and right move the caret
         field->object->Get<TextField>()->LoseFocus();
@@ -235,17 +237,26 @@ Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
     return {};
 }
 
-/// Chooses the first or last row, as soon as the list has scrolled there.
-void ChooseRowAtEnd(KeyboardRing& ring) {
-    const auto list = soughtEnd->list;
-    if (!list || std::abs(list->offset - (soughtEnd->isLast ? list->maxOffset() : 0)) > 1) return;
+void ScrollTo(ScrollRect& list, float offset, int end) {
+    TextField::LoseFocusUnless({});
+    *scrollGoal = {.list = &list, .offset = std::clamp(offset, 0.0f, list.maxOffset()), .end = end};
+    KeyboardRing::Scroll(list, offset);
+}
+
+/// Chooses a row as soon as the list has scrolled to its goal. After a page, this is the row in the middle, because the
+/// arrow keys keep the ring there, too: the next one doesn't scroll back.
+void ChooseRowAtGoal(KeyboardRing& ring) {
+    const auto [list, offset, end] = *scrollGoal;
+    if (!list || std::abs(list->offset - offset) > 1) return;
+    const vec2 middle = list->rect().inCanvas().middle();
+    const auto distanceTo = [&](const Place& one) { return distance(one.seen.middle(), middle); };
     const Place* row = nullptr;
     for (auto& one : ring.places) {
         if (one.object->Above<ScrollRect>() != list || ring.CardAround(*one.object)) continue;
-        if (!row || soughtEnd->isLast) row = &one;
+        if (!row || end > 0 || (end == 0 && distanceTo(one) < distanceTo(*row))) row = &one;
     }
-    ring.Choose(row);
-    *soughtEnd = {};
+    ring.Choose(row, end != 0);
+    *scrollGoal = {};
 }
 
 /// Scrolls by a page after Page Up or Page Down, and to one end of the list after Home or End.
@@ -258,10 +269,10 @@ void ScrollByKeys(const KeyboardRing& ring) {
     if (field && end != 0 && !field->object->Get<TextField>()->text.empty()) return; // Home and End move the caret
     const auto list = ListOf(ring);
     if (!list) return;
-    if (end != 0) TextField::LoseFocusUnless({});
-    *soughtEnd = {.list = end != 0 ? list : nullptr, .isLast = end > 0};
+    if (end != 0) return ScrollTo(*list, float(end) * list->maxOffset(), end);
     const float page = 0.8f * list->viewLength();
-    KeyboardRing::Scroll(*list, end != 0 ? float(end) * list->maxOffset() : list->offset + float(pages) * page);
+    const bool isAtEnd = std::abs(list->offset - (pages > 0 ? list->maxOffset() : 0)) < 1;
+    ScrollTo(*list, list->offset + float(pages) * page, isAtEnd ? pages : 0);
 }
 
 } // namespace
@@ -269,10 +280,8 @@ void ScrollByKeys(const KeyboardRing& ring) {
 bool Keyboard::IsConfirmPressed() { return IsConfirmed() && !Ring().current(); }
 
 void Keyboard::ChooseFirstRow(ScrollRect& list) {
-    TextField::LoseFocusUnless({});
     *lastInput = InputKind::Keys;
-    *soughtEnd = {.list = &list};
-    KeyboardRing::Scroll(list, 0);
+    ScrollTo(list, 0, -1);
 }
 
 void Keyboard::LeavePage(const Window& page) {
@@ -287,16 +296,17 @@ void Keyboard::HandleKeys() {
     if (IsPressed(SDLK_ESCAPE, SDLK_AC_BACK)) return WindowRegistry::GoBack();
     auto& ring = Ring();
     const bool isPressed = IsPressed(SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_TAB);
-    if (isPressed || IsConfirmed() || IsPressed(SDLK_HOME, SDLK_END)) *lastInput = InputKind::Keys;
+    if (isPressed || IsConfirmed() || IsPressed(SDLK_HOME, SDLK_END, SDLK_PAGEUP, SDLK_PAGEDOWN))
+        *lastInput = InputKind::Keys;
     NoticePointers();
     if (*lastInput != InputKind::Keys || IsSteering()) {
         ring.Hide();
-        *soughtEnd = {};
+        *scrollGoal = {};
     }
     if (*lastInput != InputKind::Keys) *lastPressed = nullptr;
-    const bool needsPlaces = ring.isShown() || soughtEnd->list || (isPressed && !IsSteering());
+    const bool needsPlaces = ring.isShown() || scrollGoal->list || (isPressed && !IsSteering());
     ring.places = needsPlaces ? Places() : std::vector<Place>();
-    ChooseRowAtEnd(ring);
+    ChooseRowAtGoal(ring);
     if (const Place* field = FocusedField(ring.places);
         field && ring.current() && ring.current() != field && !isPressed)
         ring.Choose(field); // typing has moved the focus to this field

@@ -130,12 +130,12 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
     return current();
 }
 
-void KeyboardRing::Choose(const Walk::Clickable* place) {
+void KeyboardRing::Choose(const Walk::Clickable* place, bool scrolls) {
     if (!place) return;
     if (IsCoveredBy(*place)) openers.push_back(target);
     object().ToLast(); // in front of windows that have opened on the same layer since
     target = {place->object, WindowOf(*place->object), place->seen, bool(place->object->Above<ScrollRect>())};
-    ScrollTo(*target.object);
+    if (scrolls) ScrollTo(*target.object);
 }
 
 void KeyboardRing::Follow() {

@@ -25,7 +25,8 @@ public:
     const Walk::Clickable* Nearest(vec2 direction) const;
     /// Returns the next or previous place. A list that scrolls counts as one place.
     const Walk::Clickable* Next(int step) const;
-    void Choose(const Walk::Clickable* place);
+    /// Moves the ring. Lists then scroll the place to the middle, unless `scrolls` is false.
+    void Choose(const Walk::Clickable* place, bool scrolls = true);
     /// Follows the control when it moves. Returns to the control that opened a window, once that window has closed.
     void Follow();
     /// True if this place is in a window that has opened in front of the ring.

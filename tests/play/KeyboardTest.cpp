@@ -333,6 +333,33 @@ TEST_F(Keyboard, HomeAndEndChooseTheFirstAndLastRow) {
     EXPECT_NEAR(0, list.offset, 1);
 }
 
+TEST_F(Keyboard, ArrowsGoOnFromTheNewPage) {
+    Start([] { Tutorial::Skip(); });
+    WaitFor<MainUIWnd>();
+    Wait(2);
+    const auto expectSteps = [](const ScrollRect& list, int page, int arrow) {
+        Press(page);
+        Press(page);
+        const float before = list.offset;
+        ASSERT_TRUE(Marked());
+        EXPECT_EQ(&list, &*Marked()->Above<ScrollRect>());
+        Press(arrow);
+        EXPECT_NEAR(before, list.offset, 0.4f * list.viewLength());
+        EXPECT_GE((list.offset - before) * (arrow == SDLK_DOWN ? 1.0f : -1.0f), 0);
+    };
+    const ScrollRect& songs = MainUIWnd::Instance()->songScroller->scroll();
+    Press(SDLK_HOME);
+    expectSteps(songs, SDLK_PAGEDOWN, SDLK_DOWN);
+    Press(SDLK_END);
+    const auto last = Marked();
+    Press(SDLK_PAGEDOWN);
+    EXPECT_EQ(last, Marked());
+    expectSteps(songs, SDLK_PAGEUP, SDLK_UP);
+    const auto search = Open<SearchWnd>();
+    Wait(0.5f);
+    expectSteps(search->scroll->scroll(), SDLK_PAGEDOWN, SDLK_DOWN);
+}
+
 TEST_F(Keyboard, TabVisitsTheWholePage) {
     Start([] { Tutorial::Skip(); });
     auto settings = Open<SettingWnd>();

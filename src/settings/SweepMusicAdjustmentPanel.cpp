@@ -100,8 +100,7 @@ float SweepMusicAdjustmentPanel::YAt(float clipSeconds) const {
     return -(clipSeconds + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
 }
 
-/// Sets the delay to the median of the last taps, so that a single bad tap does no harm. Players are done once all of
-/// these taps agree.
+/// Sets the delay to the median of the last taps, once all of them agree. Three of four often agree by chance.
 void SweepMusicAdjustmentPanel::Tap() {
     tapMark->SetActive(true);
     tapMark->position.y = line->position.y;
@@ -117,8 +116,9 @@ void SweepMusicAdjustmentPanel::Tap() {
     const auto agrees = [&](float one) { return std::abs(one - median) < agreeSeconds; };
     const auto agreeing = size_t(std::ranges::count_if(taps, agrees));
     for (size_t i = 0; i < tapped.size(); ++i) tapped[i]->fill = i < agreeing ? "cyan" : "glass";
-    tapText->text = agreeing == tapped.size() ? "@delay_done" : "@delay_tap";
-    ShowDelay(median);
+    const bool isDone = agreeing == tapped.size();
+    tapText->text = isDone ? "@delay_done" : "@delay_tap";
+    if (isDone) ShowDelay(median);
 }
 
 void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {

@@ -58,11 +58,13 @@ TEST_F(Calibration, TappingAlongOnceFindsTheDelay) {
 
 TEST_F(Calibration, TapsOffTheBeatAreNotAccepted) {
     const auto panel = OpenPanel();
+    const std::string before = panel->delayText->text;
     for (int taps = 0; taps < 24; ++taps) {
         Tap(*panel->track);
         Wait(0.5f);
         EXPECT_EQ("@delay_tap", panel->tapText->text) << taps;
     }
+    EXPECT_EQ(before, panel->delayText->text);
 }
 
 TEST_F(Calibration, OnlySaveAndDefaultChangeTheDelay) {

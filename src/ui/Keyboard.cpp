@@ -147,27 +147,27 @@ void Move(Slider& slider, float steps) {
     slider.Set(slider.value + steps * (slider.step > 0 ? slider.step : (slider.high - slider.low) / 100));
 }
 
-/// Moves the only slider of a window. Before a run, puts the ring on the chosen mode, or starts the run if there is
-/// only one mode. Returns false if there is nothing to move or choose.
+/// Moves the only slider of a window. Before a run, puts the ring on the mode next to the chosen one, or starts the run
+/// if there is only one mode. Returns false if there is nothing to move or choose.
 bool UseLeftAndRight(KeyboardRing& ring, int step) {
     std::vector<Ref<Slider>> sliders;
-    int modes = 0;
-    const Place* chosen = nullptr;
+    std::vector<const Place*> modes;
+    int chosen = 0;
     for (auto& one : ring.places) {
         if (auto slider = one.object->Get<Slider>()) sliders.push_back(slider);
         auto mode = one.object->Get<Toggle>();
         const bool isUnlocked = mode && !mode->text.empty(); // locked modes have no text
         if (!isUnlocked || !mode->object().Above<ToggleGroup>()) continue;
-        if (mode->on) chosen = &one;
-        ++modes;
+        if (mode->on) chosen = int(modes.size());
+        modes.push_back(&one);
     }
     if (sliders.size() == 1) return Move(*sliders[0], float(step)), true;
     const auto begin = MainAction(false);
     if (!begin) return false;
-    if (modes < 2)
+    if (modes.size() < 2)
         PressMainAction(begin);
-    else
-        ring.Choose(chosen); // players who only try to steer mustn't change the mode
+    else // only moves the ring, because players who try to steer mustn't change the mode
+        ring.Choose(modes[size_t(std::clamp(chosen + step, 0, int(modes.size()) - 1))]);
     return true;
 }
 

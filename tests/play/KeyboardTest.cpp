@@ -184,8 +184,8 @@ TEST_F(Keyboard, CanChooseTabsSongsModesAndRevives) {
     WaitFor<PrepareWnd>();
     EXPECT_EQ(4, game()->level.song->SortId);
     Press(SDLK_RIGHT);
-    EXPECT_EQ(GameScene::Normal, game()->level.mode) << "the first press only shows the ring";
-    for (int key : {SDLK_RIGHT, SDLK_RETURN}) Press(key);
+    EXPECT_EQ(GameScene::Normal, game()->level.mode) << "the arrow only moves the ring";
+    Press(SDLK_RETURN);
     EXPECT_EQ(GameScene::Hard, game()->level.mode);
     for (int key : {SDLK_LEFT, SDLK_RETURN}) Press(key);
     EXPECT_EQ(GameScene::Normal, game()->level.mode);

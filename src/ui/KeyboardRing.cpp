@@ -95,6 +95,11 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     const Walk::Clickable* ownCard = CardAround(*from->object);
     float smallest = std::numeric_limits<float>::infinity();
     const auto ownList = SidewaysListAround(*from->object);
+    const auto isAlone = [this](const Walk::Clickable& one) {
+        return std::ranges::none_of(places, [&](const Walk::Clickable& other) {
+            return &other != &one && other.seen.low.y < one.seen.high.y && other.seen.high.y > one.seen.low.y;
+        });
+    };
     for (auto& one : places) {
         Area area = one.seen;
         // up and down measure the distance to a whole sideways list, and then choose the nearest card in it
@@ -103,6 +108,11 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
             const Area whole = row->rect().inCanvas();
             area.low.x = std::min(area.low.x, whole.low.x);
             area.high.x = std::max(area.high.x, whole.high.x);
+        }
+        // the up key reaches a button that is alone in its row from any column, such as the one in a heading
+        if (direction.y > 0 && isAlone(one)) {
+            area.low.x = std::min(area.low.x, from->seen.low.x);
+            area.high.x = std::max(area.high.x, from->seen.high.x);
         }
         auto far = Distance(from->seen, area, direction);
         if (far && row) *far += 0.01f * std::abs(one.seen.middle().x - from->seen.middle().x);

@@ -558,13 +558,18 @@ TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     ASSERT_TRUE(home->mFavoritePage->isActive());
     EXPECT_NE("", song()) << "the row that opened the page has disappeared";
 
-    GoTo(SDLK_UP, *home->mTabMenus->GetToggle(MainUIWnd::Favourites));
+    GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<UITabMenus>()); });
+    GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::Favourites));
     Press(SDLK_DOWN);
     EXPECT_NE("", song()) << "below the tabs";
     GoTo(SDLK_TAB, *home->mBtnPlay);
     Press(SDLK_UP);
     EXPECT_NE("", song()) << "above the button";
 
+    GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 02"; });
+    for (int i = 0; i < 2; ++i) Press(SDLK_UP); // past the cross
+    EXPECT_EQ("mBtnScan", Marked()->name);
+    Press(SDLK_DOWN);
     GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 02"; });
     Press(SDLK_DELETE);
     GoTo(SDLK_RIGHT, *MessageBoxWnd::Instance()->btnOk);

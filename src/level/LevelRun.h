@@ -30,9 +30,10 @@ struct LevelRun {
     int spiralStep = 0; ///< index of the next block within a spiral
     BallHop hop;
     Steering steering;
-    float x = 0;          ///< where the player has steered the ball
-    float maxX = 7;       ///< how far the ball can be steered to either side
-    int furthestNote = 0; ///< the furthest note the player has ever reached on this road
+    float x = 0;             ///< where the player has steered the ball
+    float maxX = 7;          ///< how far the ball can be steered to either side
+    bool hasSteered = false; ///< the player has steered the ball out of the middle in this run
+    int furthestNote = 0;    ///< the furthest note the player has ever reached on this road
     RunScore score;
     std::array<float, 3> starProgress{}; ///< progress at which each star is earned
 

@@ -159,7 +159,7 @@ void InGameWnd::OnFrame() {
     DiscoverBall->SetActive(run.round.hiddenBall > 0 && run.score.foundBall == 0);
 
     const auto pointers = Input::Pointing();
-    const bool isTouched = !Input::Fingers().empty() || (!pointers.empty() && run.x != 0);
+    const bool isTouched = !Input::Fingers().empty() || (!pointers.empty() && run.hasSteered);
     const bool isPlaying = Performance::Instance()->IsPlaying(), isRunning = isPlaying || countDownPanel->isCounting();
     if (isTouched) needsFinger = false;
     // hides the mouse pointer while the player steers; all buttons are above the road

@@ -16,8 +16,6 @@
 #include "level_ui/SettlementWnd.h"
 #include "level_ui/SettlementWndNew.h"
 
-#include <cmath>
-
 REGISTER(LevelFlow)
 
 using State = Performance::State;
@@ -33,11 +31,10 @@ bool AsksForTaste() {
     return true;
 }
 
-/// Returns a tip for a fall in the first song. If the ball is still in the middle, players may not know how to steer.
+/// Returns a tip for a fall in the first song. Players who haven't steered yet may not know how.
 const char* TipAfterFall() {
-    constexpr float middleWidth = 0.3f; // units; a click can also move the mouse a little
     const LevelRun& run = GameScene::Instance()->run;
-    if (std::abs(run.x) < middleWidth) return InputHint::TextFor(InputHint::Steering);
+    if (!run.hasSteered) return InputHint::TextFor(InputHint::Steering);
     return run.hop.isRiding ? "@tip_rail" : "@tip_first_fall";
 }
 

@@ -146,6 +146,20 @@ TEST(LevelRun, TryAgainStartsFromTheLastBlockAndPointsToTheNext) {
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2)->result);
 }
 
+TEST(LevelRun, RemembersThatThePlayerHasSteered) {
+    LevelRun run;
+    run.Start(Notes({{1000, 256, 0}}), {}, 1);
+    const auto steerTo = [&run](float x) {
+        const Finger mouse{.position = {x, 0}, .phase = Finger::Moved};
+        for (int frame = 0; frame < 30; ++frame) run.Steer({&mouse, 1}, 1, Simulation::steeringSpeed, 1 / 60.0f);
+        return run.hasSteered;
+    };
+    EXPECT_FALSE(steerTo(0.5f));
+    EXPECT_FALSE(steerTo(0.505f)) << "a click can move the mouse a little";
+    EXPECT_TRUE(steerTo(0.6f));
+    EXPECT_TRUE(steerTo(0.5f)) << "the ball is in the middle again";
+}
+
 TEST(LevelRun, CanLoseLivesOnlyWhileATrapIsInSight) {
     LevelRun run;
     run.Start(Notes({{1000, 256, 0}, {2000, 256, 7, "", 0, "1-1"}}), {}, 3);

@@ -11,8 +11,8 @@ REGISTER(EndlessSpeedBannerMover)
 
 namespace {
 
-constexpr float bannerX = -9.5f, bannerY = 9.5f;      ///< left of the road, below the texts of InGameWnd
-constexpr float startZ = -14, stayZ = 28, endZ = 200; ///< units ahead of the ball
+constexpr float bannerX = -9.5f, bannerY = 9.5f;    ///< left of the road, below the texts of InGameWnd
+constexpr float startZ = 0, stayZ = 28, endZ = 200; ///< units ahead of the ball
 constexpr float size = 2.4f;
 constexpr float flySeconds = 0.5f, flashSeconds = 0.5f, staySeconds = 2.5f;
 
@@ -35,7 +35,7 @@ void EndlessSpeedBannerMover::Append(DrawList& list, const View& view) {
     const float z = leaving < 0 ? glm::mix(startZ, stayZ, Ease::At(Ease::OutQuad, std::min(1.0f, passed / flySeconds)))
                                 : glm::mix(stayZ, endZ, Ease::At(Ease::InQuad, leaving / flySeconds));
     // keeps the whole text on the screen, even when the ball is far to the right
-    const float screenEdge = view.eye.x - (ballZ + stayZ - view.eye.z) / view.frame.lens[0][0];
+    const float screenEdge = view.eye.x - (ballZ + z - view.eye.z) / view.frame.lens[0][0];
     const float halfWidth = size * (Glyphs::Width(text) / 2 + 1);
     const vec3 place(std::max(bannerX, screenEdge + halfWidth), bannerY, ballZ + z);
     const float light = passed < flySeconds + flashSeconds ? 0.4f : 0.2f;

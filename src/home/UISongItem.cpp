@@ -157,7 +157,9 @@ void UISongItem::ShowTags() {
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
     badge->Get<Panel>()->fill = isNew ? "gold" : "rose";
-    dot->SetActive(shownSong->hasDot);
+    // players who can't play the song yet would take the dot for a reward
+    const bool isTooExpensive = offer.way == Way::Buy && PlayerAccount::diamonds < offer.terms.price;
+    dot->SetActive(shownSong->hasDot && offer.way != Way::Wait && !isTooExpensive);
 }
 
 void UISongItem::ShowTimeLeft() {

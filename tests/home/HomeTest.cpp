@@ -167,6 +167,18 @@ TEST_F(Home, OpensOneGreetingAndPlaysTheUnlockedSong) {
     EXPECT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("GoldFillPopWnd")); }, 3));
 }
 
+TEST_F(Home, SongsThatAreTooExpensiveHaveNoDot) {
+    ComeHome();
+    SongData& song = Song(1005); // costs 1,800 diamonds
+    song.hasDot = true;
+    auto card = CardOf(1007);
+    for (const int diamonds : {568, 1800}) {
+        PlayerAccount::diamonds = diamonds;
+        card->Show(song);
+        EXPECT_EQ(diamonds == 1800, card->dot->isActive()) << diamonds;
+    }
+}
+
 TEST_F(Home, EndsAPreviewWhenItsCardScrollsAway) {
     ComeHome();
     auto card = CardOf(1007);

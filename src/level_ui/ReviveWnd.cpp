@@ -21,12 +21,11 @@ REGISTER(ReviveWnd)
 
 void ReviveWnd::OnOpen() {
     RevivePage::OnOpen();
-    // new players first see no restart button, so that they notice the revive
-    OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 1);
     if (auto game = GameScene::Instance()) {
-        const SongData& song = *game->level.song;
-        const int total = game->run.score.total;
-        ShowRun(total, std::max(total, *RecordOf(song).best(game->level.mode)), game->GetProgress());
+        const float progress = game->GetProgress();
+        // new players first see no restart button, so that they notice the revive
+        OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 1);
+        ShowRun(game->run.score.total, RecordOf(*game->level.song).best(game->level.mode), progress);
     }
     OfferCoin();
 
@@ -35,11 +34,13 @@ void ReviveWnd::OnOpen() {
     btnRetry->onClick = [this] { OnClickRetry(); };
 }
 
-void ReviveWnd::ShowRun(int total, int best, float progress) {
+/// Shows the score and the progress of a run. `bestBefore` is the best score before it.
+void ReviveWnd::ShowRun(int total, int bestBefore, float progress) {
     const float fraction = std::min(progress, 1.0f);
     ArrangeButtons(btnRetry->object().isActive() && fraction < progressWorthReviving);
     score->text = Format("{0:#,0}", total);
-    bestScore->text = Format("{0:#,0}", best);
+    bestWord->text = total > bestBefore && progress >= progressThatCounts ? "@new_best" : "@best";
+    bestScore->text = Format("{0:#,0}", std::max(total, bestBefore));
     hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs can get beyond 100 percent
     progressPercent->text = fmt::format("{}%", int(progress * 100));
     processBar->value = 0;
@@ -101,5 +102,5 @@ void ReviveWnd::ShowSample() {
     PlayerAccount::reviveCoins = 128;
     OfferCoin();
     OfferRetry(SampleState() != "first");
-    ShowRun(98765432, 104052940, SampleState() == "early" ? 0.02f : 0.68f);
+    ShowRun(104052940, 98765432, SampleState() == "early" ? 0.02f : 0.68f);
 }

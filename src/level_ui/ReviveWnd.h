@@ -5,13 +5,13 @@
 /// The usual revive window: offers a video, a revive coin, a restart or another song.
 class ReviveWnd final : public WindowBase<ReviveWnd, WindowKind::Cover, RevivePage> {
 public:
-    Ref<Text> title, hint, score, bestScore, progressPercent, countdownText;
+    Ref<Text> title, hint, score, bestWord, bestScore, progressPercent, countdownText;
     Ref<Progress> processBar;
     Ref<SceneObject> first, second; ///< places of the large button and of a small one
     Ref<SceneObject> breakSign;
     Ref<Button> btnReviveCoin, btnRetry, btnNextSong;
-    FIELDS_OF(RevivePage, title, hint, score, bestScore, progressPercent, countdownText, processBar, first, second,
-              breakSign, btnReviveCoin, btnRetry, btnNextSong)
+    FIELDS_OF(RevivePage, title, hint, score, bestWord, bestScore, progressPercent, countdownText, processBar, first,
+              second, breakSign, btnReviveCoin, btnRetry, btnNextSong)
 
 protected:
     void OnOpen() override;
@@ -19,7 +19,7 @@ protected:
     void ShowSample() override;
 
 private:
-    void ShowRun(int total, int best, float progress);
+    void ShowRun(int total, int bestBefore, float progress);
     void ArrangeButtons(bool isRetryLarge);
     void OfferRetry(bool canRetry);
     void OfferCoin();

@@ -100,6 +100,16 @@ TEST_F(EndOfRun, TheFirstReviveWindowHasNoRestart) {
     }
 }
 
+TEST_F(EndOfRun, TheReviveWindowAnnouncesANewBest) {
+    for (const auto& [before, word, best] : {std::tuple(4000, "@new_best", "5,000"), {6000, "@best", "6,000"}}) {
+        Begin();
+        RecordOf(*game()->level.song).best() = before;
+        Fall();
+        EXPECT_EQ(word, ReviveWnd::Instance()->bestWord->text);
+        EXPECT_EQ(best, ReviveWnd::Instance()->bestScore->text);
+    }
+}
+
 TEST_F(EndOfRun, LeavingTheFirstSongWithAStarShowsTheResult) {
     for (int stars : {0, 1}) {
         Begin();

@@ -24,7 +24,7 @@ void ReviveWnd::OnOpen() {
     if (auto game = GameScene::Instance()) {
         const float progress = game->GetProgress();
         // new players first see no restart button, so that they notice the revive
-        OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 1);
+        OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 1 || progress < progressWorthReviving);
         ShowRun(game->run.score.total, RecordOf(*game->level.song).best(game->level.mode), progress);
     }
     OfferCoin();

@@ -142,5 +142,5 @@ TEST_F(EndOfRun, TheFirstFallAfterTheTutorialIsForgiven) {
     ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 4));
     game()->run.x = 6;
     Fall();
-    EXPECT_FALSE(ReviveWnd::Instance()->btnRetry->isShown()) << "this is the first revive window";
+    EXPECT_TRUE(ReviveWnd::Instance()->btnRetry->isShown()) << "near the start, even the first revive window has it";
 }

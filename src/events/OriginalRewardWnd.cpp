@@ -81,7 +81,7 @@ bool OriginalRewardWnd::IsDue() {
 
 void OriginalRewardWnd::OnOpen() {
     const auto* first = SongTable::Instance().FindBySortId(1);
-    const bool isWellDone = first && RecordOf(*first).stars >= 3;
+    const bool isWellDone = first && RecordOf(*first).stars >= 3 && Counters::resultsShown == 1;
     title->text = isWellDone ? "@well_done" : "@first_reward";
     Sounds::Play(SoundNames::levelUp);
     EventLog::Add(isWellDone ? "show_welldonereward" : "show_newbiesreward");

@@ -12,6 +12,7 @@
 #include "core/Tutorial.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "dev/CameraData.h"
 #include "events/CardRewardWnd.h"
 #include "events/ChristmasRankWnd.h"
@@ -306,6 +307,18 @@ TEST_F(Gifts, PlayersChooseOneGiftAndAVideoAddsTheOthers) {
     EXPECT_TRUE(song->btnAction->isShown()) << "the song can be played at once";
     EXPECT_EQ(gems + 300, PlayerAccount::diamonds);
     EXPECT_EQ(coins + 3, PlayerAccount::reviveCoins);
+}
+
+TEST_F(Gifts, TheWelcomeGiftReturnsUntilItIsTaken) {
+    StartOn(3, 1);
+    RecordOf(*SongTable::Instance().FindBySortId(1)).stars = 3;
+    PrefsStore::SetInt("RunsBeforeGreeting", songsPlayed); // the player has seen a greeting since the last song
+    for (const auto& [results, title] : {std::pair(1, "@well_done"), {2, "@first_reward"}}) {
+        Counters::resultsShown = results;
+        StartOn(3, 1);
+        ASSERT_TRUE(WaitUntil([] { return bool(OriginalRewardWnd::Instance()); }, 2)) << results;
+        EXPECT_EQ(title, OriginalRewardWnd::Instance()->title->text);
+    }
 }
 
 TEST_F(Gifts, ThreeRandomNumbersDecideWhatAPrizeCardHolds) {

@@ -1,5 +1,6 @@
 #include "core/Counters.h"
 #include "core/Daily.h"
+#include "core/PrefsStore.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "engine/object/Hooks.h"
@@ -27,7 +28,8 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         const auto expected = [=](const char* what) { return isOn ? what : ""; };
         Start([=] {
             Tutorial::Skip();
-            Counters::prepareWindowsShown = 1; // the guide has been seen
+            Counters::prepareWindowsShown = 1;                // the guide has been seen
+            PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
             auto& now = Switches::Now();
             now.HasInGameADS = now.BannerAdShow = now.Ad_Show_BackMain = now.Ad_Show_SwitchTab = isOn;
         });
@@ -68,7 +70,8 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
 TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
     Start([] {
         Tutorial::Skip();
-        Counters::prepareWindowsShown = 1; // the guide has been seen
+        Counters::prepareWindowsShown = 1;                // the guide has been seen
+        PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
         Switches::Now().Ad_Show_BackMain = true;
     });
     for (const bool isGreeted : {true, false}) {

@@ -166,10 +166,12 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
             return song.place.empty() ? std::filesystem::equivalent(sound.file, song.file, none)
                                       : sound.file == song.file;
         };
-        if (const auto same = std::ranges::find_if(all, isSame); same != all.end())
-            same->name = song.name, same->artist = song.artist;
-        else if (Files::Exists(song.file))
+        const auto same = std::ranges::find_if(all, isSame);
+        const bool hasMoved = song.place.empty(); // the song's title may come from the file's old name
+        if (same == all.end() && Files::Exists(song.file))
             all.insert(all.begin(), song);
+        else if (same != all.end() && !hasMoved)
+            same->name = song.name, same->artist = song.artist;
     }
     for (auto& sound : all) {
         if (status.isCancelled) return {};

@@ -395,7 +395,7 @@ TEST_F(Home, SuggestsNoOwnSongWhoseFileIsMissing) {
     ComeHome([] {
         const DIYSongRecord lost{.songName = "Lost",
                                  .songId = DIYSongRecord::IdOf("Lost"),
-                                 .audioPath = "/lost.wav",
+                                 .audioPath = "/Lost.wav",
                                  .noteName = "Lost",
                                  .videoId = {}};
         lost.Save();

@@ -364,7 +364,9 @@ TEST(DIYSongImporter, ForgetsDeletedSongsButKeepsMovedOnes) {
     EXPECT_TRUE(std::filesystem::equivalent(own.path / "kept.wav", Files::Saves("sounds/kept.wav")));
     EXPECT_EQ(4u, Files::List(Files::Saves("sounds")).size());
     JobStatus status;
-    EXPECT_EQ(ids[2], DIYSongImporter::Add(DIYSongImporter::Import(own.path / "new name.wav", status))->SongId);
+    const auto* renamed = DIYSongImporter::Add(DIYSongImporter::Import(own.path / "new name.wav", status));
+    EXPECT_EQ(ids[2], renamed->SongId);
+    EXPECT_EQ("new name", renamed->Name);
 }
 
 } // namespace

@@ -85,8 +85,12 @@ void DIYSearchWnd::OnOpen() {
     mInput->onChanged = [this](const std::string& typed) { Search(typed); };
     mInput->onDone = [this] {
         const auto found = Matches();
-        if (found.size() == 1) SongMaker::Instance().Make(found.front()->file);
-        if (found.size() > 1) Keyboard::ChooseFirstRow(scroll->scroll());
+        const bool hasTyped = !SongSearch::Query(mInput->text).empty();
+        if (found.empty()) return;
+        if (hasTyped || found.size() == 1)
+            SongMaker::Instance().Make(found.front()->file);
+        else
+            Keyboard::ChooseFirstRow(scroll->scroll());
     };
     mInput->Focus();
     ReadFolder();

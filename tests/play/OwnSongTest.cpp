@@ -291,6 +291,11 @@ TEST_F(Play, EachWordNarrowsTheSearch) {
         EXPECT_EQ(std::max<size_t>(count, 1), window->scroll->count()) << typed;
         EXPECT_EQ(first, row ? row->mSongName->text : "") << typed;
     }
+    window->mInput->Set("gruße tapes 27");
+    ignoresWarnings = true; // the file is too short for a road
+    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
+    Step();
+    EXPECT_EQ("Sömmerregen 27", SongMaker::Instance().songTitle()) << "Enter starts the first match";
 }
 
 } // namespace

@@ -22,14 +22,14 @@ REGISTER(SongWave)
 REGISTER(DIYSearchWnd)
 
 /// Tells players where to put their music, or that the game isn't allowed to read the folder.
-static void ShowMusicFolder(EmptyFolder& row) {
+static void ShowMusicFolder(EmptyFolder& row, bool hasSounds) {
     const auto folder = Device::MusicFolder();
     std::error_code problem;
     std::filesystem::directory_iterator(folder, problem);
     if (problem == std::errc::permission_denied)
         row.Show(folder, "@own_song_locked");
     else
-        row.Show(folder, "@own_song_none", "@own_song_none_info");
+        row.Show(folder, hasSounds ? "@own_songs_info" : "@own_song_none", "@own_song_none_info");
 }
 
 void DIYSongItem::OnCreate() {
@@ -257,11 +257,15 @@ void DIYSearchWnd::ShowMatches() {
     const SongSearch::Query query(mInput->text);
     scroll->Clear();
     scroll->paddingTop = query.empty() ? 420 : 12;
-    if (sounds.empty() && !reading->isRunning()) return scroll->Add<EmptyFolder>(&ShowMusicFolder);
+    const auto addFolder = [this] {
+        scroll->Add<EmptyFolder>([has = !sounds.empty()](EmptyFolder& row) { ShowMusicFolder(row, has); });
+    };
+    if (sounds.empty() && !reading->isRunning()) return addFolder();
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
     const auto found = Matches();
     for (const auto* sound : found) AddRow(*sound);
     if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
+    if (!found.empty() && query.empty()) addFolder();
 }
 
 void DIYSearchWnd::AddRow(const Sound& sound) {

@@ -178,6 +178,7 @@ TEST_F(Play, SearchFindsMusicFilesByWord) {
     for (auto& row : window->scroll->object().AllBelow<DIYSongItem>())
         if (row->mSongName->text == "Rain") places.insert(row->mUnlockStateText->text);
     EXPECT_EQ((std::set<std::string>{"Rain.ogg", "Rain.wav", "other"}), places);
+    EXPECT_EQ(7u, window->scroll->count()) << "the heading, five songs, and where to put more";
     window->mInput->Set("TRAIN tapes");
     Wait(0.1f);
     EXPECT_EQ((std::vector<std::string>{"Night Train"}), rows());

@@ -2,6 +2,7 @@
 
 #include "content/ContentServer.h"
 #include "content/Localize.h"
+#include "core/Settings.h"
 #include "data/SmallTables.h"
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
@@ -23,13 +24,19 @@ constexpr float offlineButtonSeconds = 1; // replaces `buttonSeconds` if the con
 
 Global<RandomTurns> tipOrder;
 
+/// Returns the next tip. Leaves out the one about late sound if the player has already adjusted it.
+const TipData& NextTip(const std::vector<TipData>& tips) {
+    const TipData& next = tips[tipOrder->Next(tips.size())];
+    const bool isNeeded = next.Tip != "tip_5" || Settings::musicDelay == 0;
+    return isNeeded ? next : tips[tipOrder->Next(tips.size())]; // never returns the same one twice in a row
+}
+
 } // namespace
 
 void LoadingWnd::OnOpen() {
     OnShow();
     layer = UILayer::Common;
-    if (auto& tips = TipTable::Instance().Rows(); !tips.empty())
-        tip->text = "@" + tips[tipOrder->Next(tips.size())].Tip;
+    if (auto& tips = TipTable::Instance().Rows(); !tips.empty()) tip->text = "@" + NextTip(tips).Tip;
     btnReturn->onClick = [] {
         EventLog::AddPlain("loading_left");
         GameFlowManager::GoHome();

@@ -7,7 +7,7 @@
 ///     { "is": ["Text", "InputHint"], "about": "steering", "style": "body", "bottom": 40 }
 class InputHint final : public Control {
 public:
-    enum About : int { Start, Steering, Catching, Continuing };
+    enum About : int { Start, Steering, Catching, Continuing, Beginning };
     About about = Start;
     FIELDS(about)
 

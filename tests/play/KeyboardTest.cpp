@@ -115,7 +115,7 @@ struct Keyboard : Visitor {
 
 TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Start();
-    EXPECT_EQ("@click_to_play", WaitFor<GuideWnd>()->object().Below<InputHint>()->object().Get<Text>()->text);
+    EXPECT_EQ("@click_or_enter_to_play", WaitFor<GuideWnd>()->object().Below<InputHint>()->object().Get<Text>()->text);
     EXPECT_STREQ("@steer_by_mouse_or_keys", InputHint::TextFor(InputHint::Steering));
     Press(SDLK_RIGHT);
     ASSERT_TRUE(IsPlaying()) << log;

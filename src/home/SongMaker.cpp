@@ -65,14 +65,17 @@ void SongMaker::Finish(const DIYSong& song) {
         HintBoxWnd::Show(fmt::format("{}: {}", row->Name, Localize::Text("own_song_ready")));
 }
 
+void SongMaker::PlayFile(const Files::Path& file) {
+    if (auto* song = DIYSongImporter::Find(file)) return Play(*song);
+    if (isMaking()) return HintBoxWnd::Show("@own_song_one");
+    if (Make(file)) DIYSearchWnd::Open(); // shows the progress
+}
+
 void SongMaker::Play(SongData& song) {
     const bool hasSound = DIYSongImporter::FindSound(song);
     const Files::Path file = song.File;
     const bool hasNewRecording = hasSound && !DIYSongImporter::IsLink(file) && !DIYSongImporter::Find(file);
-    if (hasNewRecording) {
-        if (Make(file)) DIYSearchWnd::Open(); // shows the progress
-        return;
-    }
+    if (hasNewRecording) return PlayFile(file);
     if (hasSound) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
     const std::string missing =
         fmt::format("{}\n{}\n{}\n\n{}", Localize::Text("own_song_missing"), file.filename().string(),

@@ -16,6 +16,8 @@ public:
     /// returns false if the file already has a road, and starts its song instead.
     bool Make(const Files::Path& file);
 
+    /// Starts the song of a sound file. If it has no road yet, makes one and shows the progress.
+    void PlayFile(const Files::Path& file);
     /// Starts one of the player's songs. If its sound file has changed, makes a new road first. If the file is missing,
     /// says so and offers to remove the song.
     void Play(SongData& song);

@@ -29,7 +29,6 @@
 #include "level_ui/DiscoverBallWnd.h"
 #include "level_ui/FinaleWnd.h"
 #include "music/AudioManager.h"
-#include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "play/GameScene.h"
@@ -47,6 +46,8 @@ constexpr float secondsUntilMusic = 2;   // the last notes have faded by then
 constexpr float fireworksSeconds = 1.2f; // until the page appears
 constexpr float secondsToFade = 0.3f;    // short, so that players can start the next run quickly
 constexpr int iconCount = 4;             // icons that fly to a counter, whatever the amount
+
+bool IsUnplayable(const DIYSongFile& song) { return !SongMaker::ProblemOf(song.file).empty(); }
 
 } // namespace
 
@@ -137,8 +138,9 @@ void ResultPage::Show(const RunResult& runResult) {
         CountUp(score, result.score.total);
     ShowExtras();
 
-    ownSongs = DIYSongImporter::NextAfter(*result.song);
-    nextSong = ownSongs.empty() ? SongSuggestions::Next() : ownSongs.front();
+    for (const auto* song : DIYSongImporter::NextAfter(*result.song))
+        ownSongs.push_back({song->File, song->Name, song->Author});
+    if (ownSongs.empty()) nextSong = SongSuggestions::Next();
     // after a lent song, the large button is the next song, because a restart costs a video
     const bool isLent = !OfferOf(*result.song, true).isOpen();
     const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
@@ -150,10 +152,32 @@ void ResultPage::Show(const RunResult& runResult) {
         btnEndless->icon = "lock";
         btnEndless->colour = btnEndless->letters.colour = Style::Colour("haze");
     }
-    if (nextSong && !OfferOf(*nextSong, true).isOpen())
-        for (auto& button : btnNext) button->icon = "video";
+    ShowNextSong();
     ShowSonglist();
+    // the folder is unknown if only the link in the saves is left
+    if (result.song->SongId < 0 && !DIYSongImporter::IsLink(result.song->File)) ReadAlbum();
     animation = Run(ShowResult());
+}
+
+void ResultPage::ShowNextSong() {
+    const bool needsVideo = ownSongs.empty() && nextSong && !OfferOf(*nextSong, true).isOpen();
+    for (auto& button : btnNext) button->icon = needsVideo ? "video" : "next";
+}
+
+/// After one of the player's own songs, offers the files that follow in its folder, even if they have no road yet.
+void ResultPage::ReadAlbum() {
+    reading = Job::Start<std::vector<DIYSongFile>>(
+        *this,
+        [file = Files::Path(result.song->File)](JobStatus& status) {
+            return DIYSongImporter::NextInFolder(file, status);
+        },
+        [this](std::vector<DIYSongFile> files) {
+            std::erase_if(files, &IsUnplayable);
+            if (files.empty()) return;
+            ownSongs = std::move(files);
+            ShowNextSong();
+            if (!isComplete) ShowSonglist(); // later, rows mustn't change while the player is choosing one
+        });
 }
 
 /// Shows the snowflakes of the run next to its diamonds, and the snowflake counter next to the other counters.
@@ -200,10 +224,10 @@ void ResultPage::ShowFavorite() {
 void ResultPage::ShowSonglist() {
     constexpr size_t maxOwnSongs = 3;
     recommendList->Clear();
-    for (auto* song : std::span(ownSongs).first(std::min(ownSongs.size(), maxOwnSongs)))
+    for (const auto& song : std::span(ownSongs).first(std::min(ownSongs.size(), maxOwnSongs)))
         recommendList->Add<DIYSongItem>([song](DIYSongItem& row) {
-            row.Show(song->Name, song->File, song->Author);
-            row.mBtnEnter->onClick = [song] { SongMaker::Instance().Play(*song); };
+            row.Show(song.title, song.file, song.artist);
+            row.mBtnEnter->onClick = [file = song.file] { SongMaker::Instance().PlayFile(file); };
         });
     for (auto* song : SongSuggestions::Recommended())
         recommendList->Add<UISongItem>([song](UISongItem& card) {
@@ -349,9 +373,12 @@ void ResultPage::OnClickEndless() {
 }
 
 void ResultPage::OnClickNextLevel() {
-    if (GameFlowManager::IsLeaving() || ShowFoundBallFirst() || !nextSong) return;
+    if (GameFlowManager::IsLeaving() || ShowFoundBallFirst()) return;
+    std::erase_if(ownSongs, &IsUnplayable); // the last press may have shown that a file can't be played
+    if (!ownSongs.empty()) return SongMaker::Instance().PlayFile(ownSongs.front().file);
+    if (!nextSong) nextSong = SongSuggestions::Next();
+    if (!nextSong) return;
     if (const auto offer = OfferOf(*nextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *nextSong, offer);
-    if (nextSong->SongId < 0) return SongMaker::Instance().Play(*nextSong);
     GameFlowManager::EnterGame({.song = nextSong, .from = "next"});
 }
 

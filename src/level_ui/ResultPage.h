@@ -1,9 +1,11 @@
 #pragma once
+#include "engine/base/Job.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "home/UISongItem.h"
+#include "music/DIYSongImporter.h"
 #include "play/RunResult.h"
 #include "services/Video.h"
 #include "ui/InfiniteScroll.h"
@@ -56,6 +58,8 @@ private:
     void ShowBest();
     void ShowFavorite();
     void ShowSonglist();
+    void ShowNextSong();
+    void ReadAlbum();
     void ConnectButtons();
 
     // the animations of the result, in the order in which they play
@@ -76,8 +80,9 @@ private:
     void ShowTripled();
 
     std::vector<std::pair<Ref<NumberText>, int>> numbers; ///< numbers that count up, and their final values
-    SongList ownSongs;                                    ///< the player's own songs to play next
-    SongData* nextSong = nullptr;
+    std::vector<DIYSongFile> ownSongs;                    ///< what to play next after one of the player's own songs
+    SongData* nextSong = nullptr;                         ///< the game's song to play next, if `ownSongs` is empty
+    Ref<Job> reading;
     Ref<Running> animation;
     Ref<Camera> camera;      ///< camera of the level
     bool isComplete = false; ///< the animations are over or were skipped

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Job.h"
+#include "engine/base/Letters.h"
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
 #include "engine/sound/AudioFile.h"
@@ -41,6 +42,16 @@ std::string SongName(const std::filesystem::path& file) {
 
 /// For each file, a check that is still waiting for its drive to respond.
 Global<std::map<Files::Path, std::future<bool>>> pendingChecks;
+
+/// Returns a function for sorting a folder by name. The folder begins after the file `last` and ends with it.
+auto OrderAfter(const Files::Path& last) {
+    const auto keyOf = [](const Files::Path& file) { return std::pair(Letters::SortKey(file.stem().string()), file); };
+    return [keyOf, end = keyOf(last)](const Files::Path& file) {
+        auto key = keyOf(file);
+        const bool isBefore = key <= end;
+        return std::pair(isBefore, std::move(key));
+    };
+}
 
 /// Returns true if the file exists. A sleeping network drive may never respond, so its files count as missing until it
 /// does. The game waits up to a second, or 20 ms while another file is still being checked.
@@ -364,8 +375,31 @@ SongList DIYSongImporter::Songs() {
 SongList DIYSongImporter::NextAfter(const SongData& song) {
     if (song.SongId >= 0) return {};
     std::set<const SongData*> silent;
-    SongList others = FindSongs(silent);
-    std::erase_if(others, [&](auto* other) { return other->SongId == song.SongId || silent.contains(other); });
-    std::ranges::reverse(others);
-    return others;
+    SongList next, elsewhere;
+    const SongList songs = FindSongs(silent);
+    const Files::Path file = song.File;
+    for (auto* other : songs) {
+        if (other->SongId == song.SongId || silent.contains(other)) continue;
+        const bool isNear = Files::Path(other->File).parent_path() == file.parent_path();
+        (isNear ? next : elsewhere).push_back(other);
+    }
+    std::ranges::sort(next, {}, [order = OrderAfter(file)](auto* other) { return order(other->File); });
+    next.insert(next.end(), elsewhere.rbegin(), elsewhere.rend());
+    return next;
+}
+
+std::vector<DIYSongFile> DIYSongImporter::NextInFolder(const Files::Path& file, JobStatus& status) {
+    constexpr size_t maxFiles = 50'000, maxNext = 12;
+    auto files = Device::FindMusic(file.parent_path(), status, 1, maxFiles);
+    std::erase(files, file);
+    const size_t count = std::min(files.size(), maxNext);
+    std::ranges::partial_sort(files, files.begin() + std::ptrdiff_t(count), {}, OrderAfter(file));
+    std::vector<DIYSongFile> next;
+    for (const auto& each : std::span(files).first(count)) {
+        if (status.isCancelled) return {};
+        auto tags = AudioFile::ReadTags(each);
+        CompleteTags(tags, each.stem().string());
+        next.push_back({each, tags.title, tags.artist});
+    }
+    return next;
 }

@@ -11,6 +11,12 @@
 
 class Clip;
 
+/// One of the player's sound files, which may not have a road yet.
+struct DIYSongFile {
+    std::filesystem::path file;
+    std::string title, artist;
+};
+
 /// The result of importing a sound file: a song with its notes, or the reason why it failed.
 struct DIYSong {
     std::string name;
@@ -59,7 +65,11 @@ STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
 /// Returns the player's own songs: the most recently played first, then those whose file can't be found. Songs whose
 /// file has been deleted disappear at the next start of the game.
 SongList Songs();
-/// Returns the player's other own songs, least recently played first. Empty if `song` is one of the game's.
+/// Returns the player's other own songs that have a road: first the next ones in the same folder, then the least
+/// recently played. Empty if `song` is one of the game's.
 SongList NextAfter(const SongData& song);
+/// Returns the sound files that follow in the same folder, sorted by name. After the last one, the folder begins again.
+/// Reads the files' tags, so call it in a `Job`.
+std::vector<DIYSongFile> NextInFolder(const std::filesystem::path& file, JobStatus& status);
 
 } // namespace DIYSongImporter

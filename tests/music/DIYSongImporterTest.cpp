@@ -244,22 +244,31 @@ TEST(DIYSongImporter, OnlyDifferentSongsWithTheSameNameAreNumbered) {
     for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
 }
 
-TEST(DIYSongImporter, ThePlayersSongsTakeTurns) {
+TEST(DIYSongImporter, AlbumsContinueAndOtherSongsTakeTurns) {
     const OwnFolder own;
     const SongData* song = nullptr;
-    for (const char* name : {"one.wav", "two.wav", "three.wav"}) {
+    for (const char* name :
+         {"b/one.wav", "c/two.wav", "album/track 10.wav", "album/track 9.wav", "album/track 1.wav"}) {
         ASSERT_TRUE(Files::Write(own.path / name, Band(31, 8000).Wave()));
         JobStatus status;
         song = DIYSongImporter::Add(DIYSongImporter::Import(own.path / name, status));
         DIYSongImporter::playedAt[song->SongId] = Calendar::At(2026, 5, int(DIYSongImporter::Songs().size()));
     }
-    std::vector<std::string> played;
-    for (int day = 10; day < 14; ++day) {
-        song = DIYSongImporter::NextAfter(*song).at(0);
-        DIYSongImporter::playedAt[song->SongId] = Calendar::At(2026, 5, day);
-        played.push_back(song->Name);
-    }
-    EXPECT_THAT(played, testing::ElementsAre("one", "two", "three", "one"));
+    std::vector<std::string> next;
+    for (const auto* other : DIYSongImporter::NextAfter(*song)) next.push_back(other->Name);
+    EXPECT_THAT(next, testing::ElementsAre("track 9", "track 10", "one", "two"));
+
+    for (const char* name : {"album/track 2.mp3", "album/cover.png", "album/CD 2/track 3.mp3"})
+        ASSERT_TRUE(Files::Write(own.path / name, "no sound"));
+    const auto after = [&](const char* name) {
+        JobStatus status;
+        std::vector<std::string> titles;
+        for (const auto& file : DIYSongImporter::NextInFolder(own.path / name, status)) titles.push_back(file.title);
+        return titles;
+    };
+    EXPECT_THAT(after("album/track 1.wav"), testing::ElementsAre("track 2", "track 9", "track 10"));
+    EXPECT_THAT(after("album/track 9.wav"), testing::ElementsAre("track 10", "track 1", "track 2"));
+    EXPECT_THAT(after("b/one.wav"), testing::IsEmpty());
     EXPECT_TRUE(DIYSongImporter::NextAfter(*SongTable::Instance().Find(1007)).empty());
 }
 

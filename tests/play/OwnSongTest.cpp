@@ -156,6 +156,30 @@ TEST_F(Play, AFinishedImportDoesNotInterruptAVideo) {
     EXPECT_FALSE(game());
 }
 
+TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
+    Rhythm rhythm(31, 8000);
+    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
+    for (const char* name : {"1 Rain.wav", "10 Night.wav"})
+        ASSERT_TRUE(Files::Write(folder.path / "album" / name, rhythm.Wave()));
+    ASSERT_TRUE(Files::Write(folder.path / "album/2 Broken.mp3", "no sound"));
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    SongMaker::Instance().PlayFile(folder.path / "album/1 Rain.wav");
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
+    Messages::LevelStart();
+    Wait(1);
+    const auto result = Open<SettlementWndNew>();
+    Wait(5);
+    EXPECT_EQ("2 Broken", result->recommendList->object().Below<DIYSongItem>()->mSongName->text);
+    result->btnNext[0]->Click();
+    Wait(2);
+    EXPECT_TRUE(WasLogged("2 Broken.mp3: this is not a sound file"));
+    if (auto search = DIYSearchWnd::Instance()) search->Close();
+    Wait(1);
+    result->btnNext[0]->Click();
+    ASSERT_TRUE(WaitUntil([] { return game() && game()->level.song->Name == "10 Night"; }, 20)) << log;
+}
+
 TEST_F(Play, SearchFindsMusicFilesByWord) {
     const Variable home("HOME", folder.path);
     Rhythm rhythm(31, 8000);

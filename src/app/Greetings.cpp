@@ -16,12 +16,12 @@
 /// A new player level comes first, then a welcome back, gifts, the festival and news. Offers and advice come last.
 static constexpr Arrivals::Greeting homeGreetings[] = {
     {LevelUpWnd::Name(), [] { return Songs::NewFromLevel() != nullptr; }},
-    {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .needsNoNewSong = true},
-    {.window = OriginalRewardWnd::Name(), .isDue = &OriginalRewardWnd::IsDue, .needsNoNewSong = true},
-    {.window = WeaponPop::Name(), .isDue = &WeaponPop::IsDue, .needsNoNewSong = true},
+    {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .opensWithoutNewSong = true},
+    {.window = OriginalRewardWnd::Name(), .isDue = &OriginalRewardWnd::IsDue, .opensWithoutNewSong = true},
+    {.window = WeaponPop::Name(), .isDue = &WeaponPop::IsDue, .opensWithoutNewSong = true},
     {BlockPopWnd::Name(), &BlockPopWnd::IsDue},
-    {.window = HalloweenPop::Name(), .isDue = &HalloweenPop::IsDue, .needsNoNewSong = true},
-    {.window = ChristmasPopUpWnd::Name(), .isDue = &ChristmasPopUpWnd::IsDue, .needsNoNewSong = true},
+    {.window = HalloweenPop::Name(), .isDue = &HalloweenPop::IsDue, .opensWithoutNewSong = true},
+    {.window = ChristmasPopUpWnd::Name(), .isDue = &ChristmasPopUpWnd::IsDue, .opensWithoutNewSong = true},
     {NoticeWnd::Name(), &NoticeWnd::IsDue},
     {GoldFillPopWnd::Name(), &GoldFillPopWnd::IsDue, true},
     {TryWeaponTipsWnd::Name(), [] { return Counters::levelsStarted >= 5 && ShopOffers::OffersLoan(); }, true},

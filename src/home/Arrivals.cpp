@@ -36,7 +36,7 @@ bool WasClosedRecently(std::string_view offer) {
 const Arrivals::Greeting* Arrivals::Next(std::span<const Greeting> greetings) {
     const bool hasPlayed = songsPlayed != *songsAtLastGreeting;
     const auto due = std::ranges::find_if(greetings, [=](const Greeting& one) {
-        return (hasPlayed || one.needsNoNewSong) && !(one.isOffer && WasClosedRecently(one.window)) && one.isDue();
+        return (hasPlayed || one.opensWithoutNewSong) && !(one.isOffer && WasClosedRecently(one.window)) && one.isDue();
     });
     return due == greetings.end() ? nullptr : &*due;
 }

@@ -14,8 +14,8 @@ namespace Arrivals {
 struct Greeting {
     Windows::Name window; ///< must open without a value
     bool (*isDue)();
-    bool isOffer = false;        ///< once declined, doesn't open by itself for a week
-    bool needsNoNewSong = false; ///< can open even if no song has been played since the last greeting
+    bool isOffer = false;             ///< once declined, doesn't open by itself for a week
+    bool opensWithoutNewSong = false; ///< can open even if no song has been played since the last greeting
 };
 
 /// Returns the greetings of the home screen, the most important first.

@@ -28,7 +28,7 @@ void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first,
     score = RunScore::WithLives(lives);
     steering.Release();
     x = 0;
-    hasSteered = false;
+    steeredDistance = 0;
     maxX = 7;
     CollectStarTimes(notes);
     LayRound(notes, 0);
@@ -105,9 +105,8 @@ void LevelRun::Push(float units) {
 
 void LevelRun::Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds) {
     if (!CanSteer()) return steering.Release();
-    constexpr float middleWidth = 0.3f; // units; a click can also move the mouse a little
     const float before = std::exchange(x, steering.Move(fingers, playfieldWidth, x, maxX, steeringSpeed, seconds));
-    hasSteered |= x != before && std::abs(x) >= middleWidth;
+    steeredDistance += std::abs(x - before);
 }
 
 std::optional<Landing> LevelRun::NextLanding(float clock) {

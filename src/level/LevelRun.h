@@ -30,10 +30,10 @@ struct LevelRun {
     int spiralStep = 0; ///< index of the next block within a spiral
     BallHop hop;
     Steering steering;
-    float x = 0;             ///< where the player has steered the ball
-    float maxX = 7;          ///< how far the ball can be steered to either side
-    bool hasSteered = false; ///< the player has steered the ball out of the middle in this run
-    int furthestNote = 0;    ///< the furthest note the player has ever reached on this road
+    float x = 0;               ///< where the player has steered the ball
+    float maxX = 7;            ///< how far the ball can be steered to either side
+    float steeredDistance = 0; ///< units that the player has steered the ball in this run, to the left and the right
+    int furthestNote = 0;      ///< the furthest note the player has ever reached on this road
     RunScore score;
     std::array<float, 3> starProgress{}; ///< progress at which each star is earned
 
@@ -66,6 +66,9 @@ struct LevelRun {
     /// `tiltedBlocksNeedSteering`.
     bool CanSteer() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
+    /// True if the player has steered in this run. A click can also move the mouse a little, which doesn't count.
+    bool HasSteered() const { return steeredDistance >= 0.3f; }
+
     /// Moves the ball sideways. Used for the arrow keys.
     void Push(float units);
     /// Makes the ball follow the finger. Call it once a frame. The ball moves `steeringSpeed` units for a drag across
@@ -88,7 +91,8 @@ struct LevelRun {
     float NextRound(std::span<const ChartNote> notes, float pause, float speed);
 
     /// Returns how much of the song has been played, from 0 to 1. In an endless run, 1 is where its third star is due,
-    /// and the progress goes on rising after it. If the song has no stars, 1 is the end of the first round.
+    /// and the progress goes on rising after it. If the song has fewer than three stars, 1 is the end of the first
+    /// round.
     float GetProgress(float clock) const;
 
     /// Returns how much of the current round has been played, from 0 to 1.
@@ -96,7 +100,7 @@ struct LevelRun {
 
 private:
     float endTime = 0;
-    float lastStarTime = 0; ///< seconds of song before the third star of an endless run; `endTime` without stars
+    float lastStarTime = 0; ///< seconds of song before the third star of an endless run; `endTime` if it has fewer
 
     void CollectStarTimes(std::span<const ChartNote> notes);
     void LayRound(std::span<const ChartNote> notes, float start);

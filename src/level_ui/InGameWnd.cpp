@@ -14,6 +14,7 @@
 #include "engine/render/Screen.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
+#include "ui/Keyboard.h"
 
 #include <fmt/format.h>
 
@@ -159,7 +160,8 @@ void InGameWnd::OnFrame() {
     DiscoverBall->SetActive(run.round.hiddenBall > 0 && run.score.foundBall == 0);
 
     const auto pointers = Input::Pointing();
-    const bool isTouched = !Input::Fingers().empty() || (!pointers.empty() && run.hasSteered);
+    const bool steersByFinger = Keyboard::LastInput() == Keyboard::InputKind::Finger;
+    const bool isTouched = !Input::Fingers().empty() || (run.HasSteered() && !steersByFinger);
     const bool isPlaying = Performance::Instance()->IsPlaying(), isRunning = isPlaying || countDownPanel->isCounting();
     if (isTouched) needsFinger = false;
     // hides the mouse pointer while the player steers; all buttons are above the road

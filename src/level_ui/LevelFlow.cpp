@@ -34,7 +34,7 @@ bool AsksForTaste() {
 /// Returns a tip for a fall in the first song. Players who haven't steered yet may not know how.
 const char* TipAfterFall() {
     const LevelRun& run = GameScene::Instance()->run;
-    if (!run.hasSteered) return InputHint::TextFor(InputHint::Steering);
+    if (!run.HasSteered()) return InputHint::TextFor(InputHint::Steering);
     return run.hop.isRiding ? "@tip_rail" : "@tip_first_fall";
 }
 

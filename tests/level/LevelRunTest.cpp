@@ -152,12 +152,23 @@ TEST(LevelRun, RemembersThatThePlayerHasSteered) {
     const auto steerTo = [&run](float x) {
         const Finger mouse{.position = {x, 0}, .phase = Finger::Moved};
         for (int frame = 0; frame < 30; ++frame) run.Steer({&mouse, 1}, 1, Simulation::steeringSpeed, 1 / 60.0f);
-        return run.hasSteered;
+        return run.HasSteered();
     };
     EXPECT_FALSE(steerTo(0.5f));
     EXPECT_FALSE(steerTo(0.505f)) << "a click can move the mouse a little";
     EXPECT_TRUE(steerTo(0.6f));
     EXPECT_TRUE(steerTo(0.5f)) << "the ball is in the middle again";
+
+    run.Start(Notes({{1000, 256, 0}, {2000, 300, 0}, {3000, 256, 0}}), {}, 1);
+    run.x = Road::LineX(256);
+    EXPECT_TRUE(run.NextLanding(1));
+    run.x = Road::LineX(300);
+    EXPECT_TRUE(run.NextLanding(2));
+    run.Die();
+    run.TryAgain();
+    EXPECT_LT(0.3f, run.x);
+    steerTo(0.5f);
+    EXPECT_FALSE(steerTo(0.505f)) << "the game has moved the ball, not the player";
 }
 
 TEST(LevelRun, CanLoseLivesOnlyWhileATrapIsInSight) {

@@ -260,6 +260,13 @@ TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
     EXPECT_EQ("@steer_by_keys", hint->object().Get<Text>()->text);
+
+    Input::Feed({.kind = InputEvent::Leave});
+    EXPECT_TRUE(hint->object().isShown());
+    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RIGHT});
+    Wait(0.3f);
+    EXPECT_FALSE(hint->object().isShown()) << "the player has steered";
+    Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_RIGHT});
 }
 
 TEST(ArrowKeys, MoveSlightlyAtFirstButReachEveryBlock) {

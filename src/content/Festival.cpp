@@ -30,7 +30,9 @@ bool Festival::IsOn() {
 bool Festival::ShowsHeader() {
     const auto now = Calendar::Now();
     const bool isResultWeek = IsCelebrated() && now > End() && now <= BestRunsEnd();
-    const bool hasSnowflakes = PlayerAccount::snowflakes > 0 && !Daily::IsNewerDay(Begin(), lastVisited);
+    // without a saved date, the snowflakes may be from this festival
+    const bool isFromThisYear = lastFestival == Daily::never || !Daily::IsNewerDay(Begin(), lastFestival);
+    const bool hasSnowflakes = PlayerAccount::snowflakes > 0 && isFromThisYear;
     return IsOn() || (isResultWeek && (hasSnowflakes || !BestRuns::OfFestival().empty()));
 }
 

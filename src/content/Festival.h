@@ -9,8 +9,8 @@ Calendar::Moment End();
 /// Returns the end of the week after the festival. Until then, players can still see their best runs.
 Calendar::Moment BestRunsEnd();
 bool IsOn(); ///< true if the player can take part now
-/// When the festival began in which the player last opened the game.
-STORED(Calendar::Moment, lastVisited, "FestivalBegin", Daily::never);
+/// The first day of the last festival in which the player opened the game. Older versions didn't save it.
+STORED(Calendar::Moment, lastFestival, "FestivalBegin", Daily::never);
 /// Returns true while the festival's page should have a header: during the festival and, for players who took part, the
 /// week after it.
 bool ShowsHeader();

@@ -18,9 +18,9 @@ Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
 } // namespace
 
 void FestivalGifts::ResetForNewFestival() {
-    if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), Festival::lastVisited)) return;
-    const bool wasSaved = Festival::lastVisited != Daily::never;
-    Festival::lastVisited = Festival::Begin();
+    if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), Festival::lastFestival)) return;
+    const bool wasSaved = Festival::lastFestival != Daily::never;
+    Festival::lastFestival = Festival::Begin();
     if (!wasSaved) return; // older versions didn't save the date, so these snowflakes may be from this festival
     PlayerAccount::snowflakes = 0;
     for (auto& gift : XmasGiftTable::Instance().Rows())

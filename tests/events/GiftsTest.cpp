@@ -122,8 +122,9 @@ TEST_F(Gifts, ANewFestivalResetsGiftsButNotTheBall) {
     PlayerAccount::snowflakes = gift(6).TargetCount;
     EXPECT_TRUE(FestivalGifts::Receive(gift(2)) && FestivalGifts::Receive(gift(6)));
     EXPECT_EQ(4035, PlayerAccount::ballInUse) << "the ball is used at once";
-    for (int day : {20, 21}) {
+    for (int day : {20, 21, 27}) {
         StartOn(12, day);
+        EXPECT_TRUE(Festival::ShowsHeader()) << day;
         EXPECT_EQ(gift(6).TargetCount, PlayerAccount::snowflakes);
         EXPECT_TRUE(FestivalGifts::IsReceived(gift(2)));
         PrefsStore::DeleteKey("FestivalBegin"); // older versions didn't save this value

@@ -205,8 +205,9 @@ int main(int count, char** words) {
         StartWith(*options);
         Startup::isReady.Follow(UIRoot::Instance(), [&](bool isReady) {
             if (!isReady) return;
-            succeeded &= options->IdsExist();
-            succeeded ? UseItems(*options) : Program::Quit();
+            if (options->IdsExist()) return UseItems(*options);
+            succeeded = false;
+            Program::Quit();
         });
     });
     if (film) film->End();

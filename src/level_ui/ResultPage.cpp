@@ -18,6 +18,7 @@
 #include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Format.h"
+#include "engine/base/Job.h"
 #include "engine/object/Scenes.h"
 #include "home/Arrivals.h"
 #include "home/DIYSearchWnd.h"
@@ -139,8 +140,8 @@ void ResultPage::Show(const RunResult& runResult) {
     ShowExtras();
 
     for (const auto* song : DIYSongImporter::NextAfter(*result.song))
-        ownSongs.push_back({song->File, song->Name, song->Author});
-    if (ownSongs.empty()) nextSong = SongSuggestions::Next();
+        nextOwnSongs.push_back({song->File, song->Name, song->Author});
+    if (nextOwnSongs.empty()) nextSong = SongSuggestions::Next();
     // after a lent song, the large button is the next song, because a restart costs a video
     const bool isLent = !OfferOf(*result.song, true).isOpen();
     const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
@@ -152,21 +153,21 @@ void ResultPage::Show(const RunResult& runResult) {
         btnEndless->icon = "lock";
         btnEndless->colour = btnEndless->letters.colour = Style::Colour("haze");
     }
-    ShowNextSong();
+    ShowNextIcon();
     ShowSonglist();
     // the folder is unknown if only the link in the saves is left
     if (result.song->SongId < 0 && !DIYSongImporter::IsLink(result.song->File)) ReadAlbum();
     animation = Run(ShowResult());
 }
 
-void ResultPage::ShowNextSong() {
-    const bool needsVideo = ownSongs.empty() && nextSong && !OfferOf(*nextSong, true).isOpen();
+void ResultPage::ShowNextIcon() {
+    const bool needsVideo = nextOwnSongs.empty() && nextSong && !OfferOf(*nextSong, true).isOpen();
     for (auto& button : btnNext) button->icon = needsVideo ? "video" : "next";
 }
 
 /// After one of the player's own songs, offers the files that follow in its folder, even if they have no road yet.
 void ResultPage::ReadAlbum() {
-    reading = Job::Start<std::vector<DIYSongFile>>(
+    Job::Start<std::vector<DIYSongFile>>(
         *this,
         [file = Files::Path(result.song->File)](JobStatus& status) {
             return DIYSongImporter::NextInFolder(file, status);
@@ -174,10 +175,18 @@ void ResultPage::ReadAlbum() {
         [this](std::vector<DIYSongFile> files) {
             std::erase_if(files, &IsUnplayable);
             if (files.empty()) return;
-            ownSongs = std::move(files);
-            ShowNextSong();
+            nextOwnSongs = std::move(files);
+            ShowNextIcon();
             if (!isComplete) ShowSonglist(); // later, rows mustn't change while the player is choosing one
         });
+}
+
+/// Removes files that turned out to be unplayable after a press on their row or on the next song's button.
+void ResultPage::RemoveFailedSongs() {
+    if (std::erase_if(nextOwnSongs, &IsUnplayable) == 0) return;
+    if (nextOwnSongs.empty() && !nextSong) nextSong = SongSuggestions::Next();
+    ShowNextIcon();
+    ShowSonglist();
 }
 
 /// Shows the snowflakes of the run next to its diamonds, and the snowflake counter next to the other counters.
@@ -224,7 +233,7 @@ void ResultPage::ShowFavorite() {
 void ResultPage::ShowSonglist() {
     constexpr size_t maxOwnSongs = 3;
     recommendList->Clear();
-    for (const auto& song : std::span(ownSongs).first(std::min(ownSongs.size(), maxOwnSongs)))
+    for (const auto& song : std::span(nextOwnSongs).first(std::min(nextOwnSongs.size(), maxOwnSongs)))
         recommendList->Add<DIYSongItem>([song](DIYSongItem& row) {
             row.Show(song.title, song.file, song.artist);
             row.mBtnEnter->onClick = [file = song.file] { SongMaker::Instance().PlayFile(file); };
@@ -292,6 +301,7 @@ void ResultPage::ShowFoundBall() {
 }
 
 void ResultPage::OnActive() {
+    RemoveFailedSongs();
     if (isComplete) After(0, [this] { ShowFoundBall(); });
 }
 
@@ -374,9 +384,8 @@ void ResultPage::OnClickEndless() {
 
 void ResultPage::OnClickNextLevel() {
     if (GameFlowManager::IsLeaving() || ShowFoundBallFirst()) return;
-    std::erase_if(ownSongs, &IsUnplayable); // the last press may have shown that a file can't be played
-    if (!ownSongs.empty()) return SongMaker::Instance().PlayFile(ownSongs.front().file);
-    if (!nextSong) nextSong = SongSuggestions::Next();
+    RemoveFailedSongs();
+    if (!nextOwnSongs.empty()) return SongMaker::Instance().PlayFile(nextOwnSongs.front().file);
     if (!nextSong) return;
     if (const auto offer = OfferOf(*nextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *nextSong, offer);
     GameFlowManager::EnterGame({.song = nextSong, .from = "next"});

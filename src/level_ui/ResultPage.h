@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Job.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
 #include "engine/ui/Button.h"
@@ -58,8 +57,9 @@ private:
     void ShowBest();
     void ShowFavorite();
     void ShowSonglist();
-    void ShowNextSong();
+    void ShowNextIcon();
     void ReadAlbum();
+    void RemoveFailedSongs();
     void ConnectButtons();
 
     // the animations of the result, in the order in which they play
@@ -80,9 +80,8 @@ private:
     void ShowTripled();
 
     std::vector<std::pair<Ref<NumberText>, int>> numbers; ///< numbers that count up, and their final values
-    std::vector<DIYSongFile> ownSongs;                    ///< what to play next after one of the player's own songs
-    SongData* nextSong = nullptr;                         ///< the game's song to play next, if `ownSongs` is empty
-    Ref<Job> reading;
+    std::vector<DIYSongFile> nextOwnSongs;                ///< what to play next after one of the player's own songs
+    SongData* nextSong = nullptr;                         ///< the game's song to play next, if `nextOwnSongs` is empty
     Ref<Running> animation;
     Ref<Camera> camera;      ///< camera of the level
     bool isComplete = false; ///< the animations are over or were skipped

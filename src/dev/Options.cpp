@@ -7,7 +7,10 @@
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/store/Files.h"
+#include "side/SideRoads.h"
 #include "world/Worlds.h"
+
+#include <fmt/ranges.h>
 
 #include <algorithm>
 
@@ -124,6 +127,10 @@ std::optional<Options> Options::Read(int count, char** given) {
             Log::Error("Unknown option: {}. Try ./play --help.", name);
         return std::nullopt;
     }
+    if (!options.side.empty() && !std::ranges::count(SideRoads::all, options.side)) {
+        Log::Error("Unknown side road: {}. The side roads are: {}", options.side, fmt::join(SideRoads::all, ", "));
+        return std::nullopt;
+    }
     if (!options.side.empty() && !options.ownSong.empty()) {
         Log::Error("--side needs the number of a song, not {}", options.ownSong);
         return std::nullopt;
@@ -146,9 +153,7 @@ bool Options::IdsExist() const {
         Log::Error("--song {}: there is no such file", ownSong);
         return false;
     }
-    const auto scene = fmt::format("scenes/{}.json", side);
-    return (side.empty() || check(!Files::Assets(scene).empty(), "--side", side, "assets/scenes")) &&
-           (!song || check(isSong(*song), "--song", *song, "assets/tables/songs.txt")) &&
+    return (!song || check(isSong(*song), "--song", *song, "assets/tables/songs.txt")) &&
            (!world || check(Worlds::Of(*world).id == *world, "--world", *world, "src/world/Worlds.cpp")) &&
            (!ball || check(isItem(Reward::Ball, *ball), "--ball", *ball, "assets/tables/weapons.txt")) &&
            (!blocks || check(isItem(Reward::Blocks, *blocks), "--blocks", *blocks, "assets/tables/blocks.txt")) &&

@@ -1,12 +1,14 @@
 #pragma once
 #include "core/Values.h"
 
+#include <array>
 #include <string_view>
 
 /// Three extra modes, named after their scenes in assets/scenes. `ActivityWnd` starts them, and opens again afterwards.
 namespace SideRoads {
 
 inline constexpr std::string_view Night = "night", Lanterns = "lanterns", Rain = "rain";
+inline constexpr std::array all = {Night, Lanterns, Rain};
 
 STORED(int, bestBlocks, "NightCourseBest", 0);
 STORED(int, bestScore, "LanternRangeBest", 0);

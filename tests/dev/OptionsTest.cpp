@@ -25,3 +25,11 @@ TEST(Options, DocumentedExamplesLeavePlayersSavesAlone) {
     }
     EXPECT_LT(10, examples);
 }
+
+TEST(Options, OnlySideRoadsCanFollowSide) {
+    for (auto [name, isSideRoad] : {std::pair<std::string, bool>("rain", true), {"home", false}, {"typo", false}}) {
+        std::string program = "play", option = "--side";
+        char* given[] = {program.data(), option.data(), name.data()};
+        EXPECT_EQ(isSideRoad, Options::Read(3, given).has_value()) << name;
+    }
+}

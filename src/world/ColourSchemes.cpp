@@ -49,12 +49,17 @@ void ColourSchemes::Init(const WorldLook& look) {
     const std::string file = fmt::format("worlds/{}.txt", look.name);
     const auto table = Files::Read(Files::Assets(file));
     if (!table) Log::Warning("{}: the colours are missing, using black", file);
-    for (const auto& row : CsvReader::ReadGrid(table.value_or(""), false).rows) {
-        const auto role = row.empty() ? std::nullopt : Names::Find<Role>(row[0]);
-        for (size_t i = 0; role && i < columns.size(); ++i) {
-            const auto colour = i + 1 < row.size() ? Colour::Parse(row[i + 1]) : std::nullopt;
-            if (!colour) Log::Warning("{}: colour {} of {} is missing or unreadable, using white", file, i + 1, row[0]);
-            columns[i][*role] = vec3(vec4(colour.value_or(Colour())));
+    const auto grid = CsvReader::ReadGrid(table.value_or(""), false);
+    for (size_t number = 0; table && number < roleCount; ++number) {
+        const auto role = Role(number);
+        const auto name = Names::Of(role);
+        if (role == Role::AccentHigh && !look.showsTune) continue; // only TuneView and its world use this colour
+        int row = 0;
+        while (row < grid.Height() && !Names::Same(grid.At(0, row), name)) ++row;
+        for (size_t i = 0; i < columns.size(); ++i) {
+            const auto colour = Colour::Parse(grid.At(int(i) + 1, row));
+            if (!colour) Log::Warning("{}: colour {} of {} is missing or unreadable, using white", file, i + 1, name);
+            columns[i][role] = vec3(vec4(colour.value_or(Colour())));
         }
     }
     schemes.assign(columns.begin(), columns.end() - 1);

@@ -37,9 +37,9 @@ void ReviveWnd::OnOpen() {
 /// Shows the score and the progress of a run. `bestBefore` is the best score before it.
 void ReviveWnd::ShowRun(int total, int bestBefore, float progress) {
     const float fraction = std::min(progress, 1.0f);
-    ArrangeButtons(btnRetry->object().isActive() && fraction < progressWorthReviving);
+    ArrangeButtons(fraction < progressWorthReviving);
     score->text = Format("{0:#,0}", total);
-    bestWord->text = total > bestBefore && progress >= progressThatCounts ? "@new_best" : "@best";
+    bestWord->text = IsNewBest(total, bestBefore, progress) ? "@new_best" : "@best";
     bestScore->text = Format("{0:#,0}", std::max(total, bestBefore));
     hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs can get beyond 100 percent
     progressPercent->text = fmt::format("{}%", int(progress * 100));

@@ -47,7 +47,7 @@ void EndTutorial(const RunResult& result) {
 void RecordScore(RunResult& result) {
     auto& best = RecordOf(*result.song).best(result.mode);
     result.bestBefore = best;
-    result.isNewBest = result.score.total > best && result.progress >= progressThatCounts;
+    result.isNewBest = IsNewBest(result.score.total, best, result.progress);
     Raise(best, result.score.total);
 }
 

@@ -7,6 +7,10 @@
 inline constexpr float progressWorthReviving = 0.1f;
 /// A run that ends below this progress doesn't count for daily tasks, and isn't announced as a new best.
 inline constexpr float progressThatCounts = 0.3f;
+/// Returns true if a run is announced as a new best.
+constexpr bool IsNewBest(int score, int bestBefore, float progress) {
+    return score > bestBefore && progress >= progressThatCounts;
+}
 
 /// Arrows show beginners the way in this song, until its first result.
 inline constexpr int guidedSongId = 1001;

@@ -36,7 +36,7 @@ void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
 }
 
-/// Unlocks the tutorial's song after its first run, however the run went.
+/// Ends the arrows for beginners after their song. After the tutorial, also unlocks its song.
 void EndTutorial(const RunResult& result) {
     if (result.song->SongId == guidedSongId) PlayerAccount::trapGuide = 2;
     if (!Tutorial::IsUnfinished() || !Tutorial::Finish()) return;
@@ -105,8 +105,7 @@ void CountResult() {
     settlements = shown;
     settlementTimes = shown;
     ++Daily::resultsShown;
-    if (shown == 3 || shown == 6 || shown == 11 || shown == 15 || shown == 20)
-        EventLog::Add(fmt::format("show_settlement_{}", shown));
+    EventLog::AddMilestone("show_settlement", shown, {3, 6, 11, 15, 20});
 }
 
 void RecordFoundBall(int id) {

@@ -22,7 +22,7 @@ std::optional<Calendar::Moment> DayOf(const SongData& song, int mode);
 /// Returns the runs with the highest scores, best first.
 std::vector<Run> Top(size_t count, const SongList& songs = SongTable::Instance().ListedAndEventSongs());
 
-/// Returns the festival's best runs, highest score first. Empty from a week after it.
+/// Returns the best runs between `Festival::Begin` and `Festival::End`, highest score first.
 std::vector<Run> OfFestival();
 
 } // namespace BestRuns

@@ -14,8 +14,9 @@ static bool IsReachingUp(const Finger& finger, vec2 moved) {
 /// short press moves it less than half the width of the best zone.
 static float KeyDistance(float heldSeconds) {
     constexpr float unitsPerSecond = 34, secondsToFullSpeed = 0.09f;
-    const float start = std::min(heldSeconds, secondsToFullSpeed);
-    return unitsPerSecond * (start * std::pow(start / secondsToFullSpeed, 3.0f) / 4 + heldSeconds - start);
+    const float startSeconds = std::min(heldSeconds, secondsToFullSpeed);
+    return unitsPerSecond *
+           (startSeconds * std::pow(startSeconds / secondsToFullSpeed, 3.0f) / 4 + heldSeconds - startSeconds);
 }
 
 /// A second finger is ignored until the first one is lifted.

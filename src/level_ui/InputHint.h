@@ -7,8 +7,8 @@
 ///     { "is": ["Text", "InputHint"], "about": "steering", "style": "body", "bottom": 40 }
 class InputHint final : public Control {
 public:
-    enum About : int { Start, Steering, Catching, Continuing, Beginning };
-    About about = Start;
+    enum About : int { StartButton, Steering, Catching, Continuing, StartText };
+    About about = StartButton;
     FIELDS(about)
 
     /// Returns the text for the input that the player used last.

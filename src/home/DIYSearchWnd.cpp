@@ -145,9 +145,7 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::SoundsOfSongs() {
 /// holds the folders, such as "Band/Album". It includes the file name if another file there differs only in its ending.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder, const std::vector<Sound>& known,
                                                           JobStatus& status) {
-    constexpr int maxDepth = 8;
-    constexpr size_t maxFiles = 50'000;
-    const auto files = Device::FindMusic(folder, status, maxDepth, maxFiles);
+    const auto files = Device::FindMusic(folder, status);
     std::map<Files::Path, int> namesakes;
     for (auto file : files) {
         if (status.isCancelled) return {};

@@ -389,8 +389,8 @@ SongList DIYSongImporter::NextAfter(const SongData& song) {
 }
 
 std::vector<DIYSongFile> DIYSongImporter::NextInFolder(const Files::Path& file, JobStatus& status) {
-    constexpr size_t maxFiles = 50'000, maxNext = 12;
-    auto files = Device::FindMusic(file.parent_path(), status, 1, maxFiles);
+    constexpr size_t maxNext = 12;
+    auto files = Device::FindMusic(file.parent_path(), status, 1);
     std::erase(files, file);
     const size_t count = std::min(files.size(), maxNext);
     std::ranges::partial_sort(files, files.begin() + std::ptrdiff_t(count), {}, OrderAfter(file));

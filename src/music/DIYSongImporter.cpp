@@ -262,11 +262,12 @@ void DIYSongImporter::CompleteTags(AudioFile::Tags& tags, std::string_view name)
 }
 
 SongData* DIYSongImporter::Find(const Files::Path& file) {
-    std::error_code ignored;
-    for (auto* song : Songs())
-        if (song->File == file && std::filesystem::last_write_time(file, ignored) <
-                                      std::filesystem::last_write_time(ChartOf(song->Note), ignored))
-            return song;
+    const auto isOlder = [&](const Files::Path& chart) {
+        std::error_code ignored;
+        return std::filesystem::last_write_time(file, ignored) < std::filesystem::last_write_time(chart, ignored);
+    };
+    for (auto* song : Songs()) // in copied saves, links can be newer than their charts
+        if (song->File == file && (IsLink(file) || isOlder(ChartOf(song->Note)))) return song;
     return nullptr;
 }
 
@@ -380,7 +381,8 @@ SongList DIYSongImporter::NextAfter(const SongData& song) {
     const Files::Path file = song.File;
     for (auto* other : songs) {
         if (other->SongId == song.SongId || silent.contains(other)) continue;
-        const bool isNear = Files::Path(other->File).parent_path() == file.parent_path();
+        // all links are in one folder, which isn't an album
+        const bool isNear = !IsLink(file) && Files::Path(other->File).parent_path() == file.parent_path();
         (isNear ? next : elsewhere).push_back(other);
     }
     std::ranges::sort(next, {}, [order = OrderAfter(file)](auto* other) { return order(other->File); });
@@ -389,6 +391,7 @@ SongList DIYSongImporter::NextAfter(const SongData& song) {
 }
 
 std::vector<DIYSongFile> DIYSongImporter::NextInFolder(const Files::Path& file, JobStatus& status) {
+    if (IsLink(file)) return {};
     constexpr size_t maxNext = 12;
     auto files = Device::FindMusic(file.parent_path(), status, 1);
     std::erase(files, file);

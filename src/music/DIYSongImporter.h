@@ -69,7 +69,7 @@ SongList Songs();
 /// recently played. Empty if `song` is one of the game's.
 SongList NextAfter(const SongData& song);
 /// Returns the sound files that follow in the same folder, sorted by name. After the last one, the folder begins again.
-/// Reads the files' tags, so call it in a `Job`.
+/// Empty if the file has moved: the folder with the links isn't an album. Reads the files' tags, so call it in a `Job`.
 std::vector<DIYSongFile> NextInFolder(const std::filesystem::path& file, JobStatus& status);
 
 } // namespace DIYSongImporter

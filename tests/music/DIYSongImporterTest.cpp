@@ -270,6 +270,13 @@ TEST(DIYSongImporter, AlbumsContinueAndOtherSongsTakeTurns) {
     EXPECT_THAT(after("album/track 9.wav"), testing::ElementsAre("track 10", "track 1", "track 2"));
     EXPECT_THAT(after("b/one.wav"), testing::IsEmpty());
     EXPECT_TRUE(DIYSongImporter::NextAfter(*SongTable::Instance().Find(1007)).empty());
+
+    std::filesystem::create_directory(own.path / "moved");
+    for (const char* name : {"album", "b", "c"}) std::filesystem::rename(own.path / name, own.path / "moved" / name);
+    next.clear();
+    for (const auto* other : DIYSongImporter::NextAfter(*song)) next.push_back(other->Name);
+    EXPECT_THAT(next, testing::ElementsAre("one", "two", "track 10", "track 9")) << "links aren't an album";
+    EXPECT_THAT(after(song->File.c_str()), testing::IsEmpty());
 }
 
 TEST(DIYSongImporter, RecognisesASongMovedToAnotherDisk) {
@@ -318,6 +325,9 @@ TEST(DIYSongImporter, FindsSongsAgainOnAnotherComputer) {
         EXPECT_THAT(songs(), testing::ElementsAre(std::pair("Track 1", true), std::pair("Track 2", false)))
             << "only one sound was copied; both songs have the same title and artist";
     }
+    const auto link = Files::Saves("sounds/Track 1.wav");
+    std::filesystem::last_write_time(link, std::filesystem::file_time_type::clock::now() + std::chrono::hours(1));
+    EXPECT_TRUE(DIYSongImporter::Find(link)) << "a copied sound can be newer than its chart";
     ASSERT_TRUE(Files::Write(own.path / "ben/Music/Track 2.wav", wave));
     EXPECT_FALSE(songs()[1].second) << "a file with the same name can be another song";
     std::filesystem::rename(own.path / "disk/Band", own.path / "ben/Music/Band");

@@ -163,17 +163,10 @@ void SaveTags(std::string_view name, const AudioFile::Tags& tags, const std::opt
     Records::Save(TagsOf(name), tags);
 }
 
-/// Returns the current name of the song's file. If the chart's name only adds a number to it, returns the chart's name,
-/// which is unique.
-std::string CurrentName(const SongData& song) {
-    const std::string name = SongName(song.File);
-    return song.Note.starts_with(name + " (") ? song.Note : name;
-}
-
 /// Sets title, artist and cover. Songs without a title are named after their file.
 void ApplyTags(SongData& song) {
     auto tags = SavedTags(song.Note);
-    DIYSongImporter::CompleteTags(tags, CurrentName(song));
+    DIYSongImporter::CompleteTags(tags, SongName(song.File));
     song.Name = Text::Plain(tags.title);
     song.Author = Text::Plain(tags.artist);
     if (const auto cover = DIYSongImporter::CoverOf(song.Note); Files::Exists(cover)) song.Cover = cover.string();
@@ -346,7 +339,7 @@ SongData* DIYSongImporter::Add(const DIYSong& song) {
                                .videoId = {}};
     record.Save();
     auto* row = SongTable::Instance().AddOwnSong(record);
-    ApplyTags(*row);
+    Songs(); // sets its title, which also depends on the titles of the others
     return row;
 }
 

@@ -242,6 +242,14 @@ TEST(DIYSongImporter, OnlyDifferentSongsWithTheSameNameAreNumbered) {
 
     std::filesystem::rename(own.path / "spring", own.path / "summer");
     for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
+
+    const auto before = own.path / "Rain (Official Video).wav", after = own.path / "Rain.wav";
+    ASSERT_TRUE(Files::Write(before, Band(35, 8000).Wave()));
+    JobStatus status;
+    const auto* song = DIYSongImporter::Add(DIYSongImporter::Import(before, status));
+    std::filesystem::rename(before, after);
+    EXPECT_EQ(song, DIYSongImporter::Add(DIYSongImporter::Import(after, status)));
+    EXPECT_EQ("Rain", song->Name) << "only added numbers are part of the title";
 }
 
 TEST(DIYSongImporter, AlbumsContinueAndOtherSongsTakeTurns) {

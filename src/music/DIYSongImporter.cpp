@@ -43,13 +43,14 @@ std::string SongName(const std::filesystem::path& file) {
 /// For each file, a check that is still waiting for its drive to respond.
 Global<std::map<Files::Path, std::future<bool>>> pendingChecks;
 
-/// Returns a function for sorting a folder by name. The folder begins after the file `last` and ends with it.
+/// Returns a function that makes sort keys: files after `last` come first, then the folder from its beginning up to
+/// `last`.
 auto OrderAfter(const Files::Path& last) {
     const auto keyOf = [](const Files::Path& file) { return std::pair(Letters::SortKey(file.stem().string()), file); };
     return [keyOf, end = keyOf(last)](const Files::Path& file) {
         auto key = keyOf(file);
-        const bool isBefore = key <= end;
-        return std::pair(isBefore, std::move(key));
+        const bool isUpToLast = key <= end;
+        return std::pair(isUpToLast, std::move(key));
     };
 }
 

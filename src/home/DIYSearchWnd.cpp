@@ -88,7 +88,7 @@ void DIYSearchWnd::OnOpen() {
         const bool hasTyped = !SongSearch::Query(mInput->text).empty();
         if (found.empty()) return;
         if (hasTyped || found.size() == 1)
-            SongMaker::Instance().Make(found.front()->file);
+            SongMaker::Instance().PlayFile(found.front()->file);
         else
             Keyboard::ChooseFirstRow(scroll->scroll());
     };
@@ -272,7 +272,7 @@ void DIYSearchWnd::AddRow(const Sound& sound) {
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
     row.Show(sound.name, sound.file, sound.Details(), SongMaker::ProblemOf(sound.file));
-    row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().Make(file); };
+    row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().PlayFile(file); };
 }
 
 void DIYSearchWnd::OnFrame() {

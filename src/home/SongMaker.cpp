@@ -25,17 +25,15 @@ static Stored<std::string>& Problem(const Files::Path& file) {
 void SongMaker::Init() {
     Input::OnFile().Add(*this, [this](const std::string& file) { // files dropped during a run are ignored
         if (Performance::IsOn() || OwnPicture::Import(*this, file) || !Switches::Now().diyFeature) return;
-        if (isMaking()) return HintBoxWnd::Show("@own_song_one");
-        if (Make(file)) DIYSearchWnd::Open();
+        PlayFile(file);
     });
 }
 
-bool SongMaker::Make(const Files::Path& file) {
-    if (isMaking() || GameFlowManager::IsLeaving()) return false;
-    if (auto* song = DIYSongImporter::Find(file)) {
-        Play(*song);
-        return false;
-    }
+/// Starts making a road and shows the progress, unless another road is being made or the game is changing to another
+/// screen.
+void SongMaker::Make(const Files::Path& file) {
+    if (isMaking()) return HintBoxWnd::Show("@own_song_one");
+    if (GameFlowManager::IsLeaving()) return;
     auto tags = AudioFile::ReadTags(file);
     DIYSongImporter::CompleteTags(tags, file.stem().string());
     title = tags.title;
@@ -44,7 +42,7 @@ bool SongMaker::Make(const Files::Path& file) {
     job = Job::Start<DIYSong>(
         *this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
         [this](const DIYSong& song) { Finish(song); });
-    return true;
+    DIYSearchWnd::Open();
 }
 
 /// Starts the new song, or says why it couldn't be made. If the player has started another song or is watching a video
@@ -66,16 +64,15 @@ void SongMaker::Finish(const DIYSong& song) {
 }
 
 void SongMaker::PlayFile(const Files::Path& file) {
-    if (auto* song = DIYSongImporter::Find(file)) return Play(*song);
-    if (isMaking()) return HintBoxWnd::Show("@own_song_one");
-    if (Make(file)) DIYSearchWnd::Open(); // shows the progress
+    auto* song = DIYSongImporter::Find(file);
+    song ? Play(*song) : Make(file);
 }
 
 void SongMaker::Play(SongData& song) {
     const bool hasSound = DIYSongImporter::FindSound(song);
     const Files::Path file = song.File;
-    const bool hasNewRecording = hasSound && !DIYSongImporter::IsLink(file) && !DIYSongImporter::Find(file);
-    if (hasNewRecording) return PlayFile(file);
+    const bool hasNewRecording = hasSound && !DIYSongImporter::Find(file);
+    if (hasNewRecording) return Make(file);
     if (hasSound) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
     const std::string missing =
         fmt::format("{}\n{}\n{}\n\n{}", Localize::Text("own_song_missing"), file.filename().string(),

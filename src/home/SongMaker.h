@@ -12,10 +12,6 @@ class GameScene;
 /// player's list or are dropped on the window.
 class SongMaker final : public ComponentSingleton<SongMaker> {
 public:
-    /// Starts making a road. Returns false if another one is being made or the game is changing to another screen. Also
-    /// returns false if the file already has a road, and starts its song instead.
-    bool Make(const Files::Path& file);
-
     /// Starts the song of a sound file. If it has no road yet, makes one and shows the progress.
     void PlayFile(const Files::Path& file);
     /// Starts one of the player's songs. If its sound file has changed, makes a new road first. If the file is missing,
@@ -35,6 +31,7 @@ protected:
     void Init() override;
 
 private:
+    void Make(const Files::Path& file);
     void Finish(const DIYSong& song);
 
     Ref<Job> job;

@@ -147,10 +147,12 @@ TEST_F(Play, AFinishedImportDoesNotInterruptAVideo) {
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
     Wait(1);
+    SongMaker::Instance().PlayFile(folder.path / "my song.wav");
+    DIYSearchWnd::Instance()->Close();
     bool isPaid = false;
     ASSERT_TRUE(
         Video::Ask(*MainUIWnd::Instance(), RewardAdType::FreeDiamonds, "test", {.pay = [&] { isPaid = true; }}));
-    EXPECT_TRUE(SongMaker::Instance().Make(folder.path / "my song.wav"));
+    EXPECT_TRUE(SongMaker::Instance().isMaking());
     EXPECT_TRUE(WaitUntil([&] { return isPaid; }, 20)) << log;
     EXPECT_FALSE(SongMaker::Instance().isMaking());
     EXPECT_FALSE(game());

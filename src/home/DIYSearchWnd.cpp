@@ -163,13 +163,12 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
     }
     for (const auto& song : known) {
         if (status.isCancelled) return {};
+        const bool hasMoved = song.place.empty(); // the song's title may come from the file's old name
         const auto isSame = [&](const Sound& sound) {
             std::error_code none;
-            return song.place.empty() ? std::filesystem::equivalent(sound.file, song.file, none)
-                                      : sound.file == song.file;
+            return hasMoved ? std::filesystem::equivalent(sound.file, song.file, none) : sound.file == song.file;
         };
         const auto same = std::ranges::find_if(all, isSame);
-        const bool hasMoved = song.place.empty(); // the song's title may come from the file's old name
         if (same == all.end() && Files::Exists(song.file))
             all.insert(all.begin(), song);
         else if (same != all.end() && !hasMoved)

@@ -88,7 +88,7 @@ void DIYSearchWnd::OnOpen() {
         const bool hasTyped = !SongSearch::Query(mInput->text).empty();
         if (found.empty()) return;
         if (hasTyped || found.size() == 1)
-            SongMaker::Instance().PlayFile(found.front()->file);
+            SongMaker::Instance().PlayFile(firstFile);
         else
             Keyboard::ChooseFirstRow(scroll->scroll());
     };
@@ -109,7 +109,6 @@ void DIYSearchWnd::ReadFolder() {
         },
         [this](std::vector<Sound> all) {
             sounds = std::move(all);
-            sorted.clear();
             sounds.empty() ? Search(mInput->text) : ReadTags(0);
         });
 }
@@ -219,7 +218,6 @@ void DIYSearchWnd::ReadTags(size_t from) {
                 if (isChoosing && isNew) AddRow(sounds[next]);
                 ++next;
             }
-            sorted.clear();
             if (from == 0)
                 Search(mInput->text);
             else if (!isChoosing && (!query.empty() || next == sounds.size()))
@@ -236,11 +234,10 @@ void DIYSearchWnd::Search(const std::string& typed) {
     ShowMatches();
 }
 
-std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() {
-    if (sorted.empty()) {
-        for (auto& sound : sounds) sorted.push_back(&sound);
-        std::ranges::sort(sorted, {}, [](auto* sound) { return std::tie(sound->sortKey, sound->file); });
-    }
+std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() const {
+    std::vector<const Sound*> sorted;
+    for (const auto& sound : sounds) sorted.push_back(&sound);
+    std::ranges::sort(sorted, {}, [](auto* sound) { return std::tie(sound->sortKey, sound->file); });
     return SongSearch::Query(mInput->text).Find(sorted, &Sound::searchText);
 }
 
@@ -260,6 +257,7 @@ void DIYSearchWnd::ShowMatches() {
     if (sounds.empty() && !reading->isRunning()) return addFolder();
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
     const auto found = Matches();
+    if (!found.empty()) firstFile = found.front()->file;
     for (const auto* sound : found) AddRow(*sound);
     if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
     if (!found.empty() && query.empty()) addFolder();

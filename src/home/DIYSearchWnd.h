@@ -85,13 +85,13 @@ private:
     void ReadFolder();
     void ReadTags(size_t from);
     void Search(const std::string& typed);
-    std::vector<const Sound*> Matches();
+    std::vector<const Sound*> Matches() const;
     void ShowMatches();
     void AddRow(const Sound& sound);
     void Fill(DIYSongItem& row, const Sound& sound);
 
     std::vector<Sound> sounds;
-    std::vector<const Sound*> sorted; ///< by title; empty after a change, until `Matches` needs it
+    Files::Path firstFile; ///< in the first row, which isn't always the best match: see `ReadTags`
     Ref<Job> reading;
     float crossed = 0; ///< how far the ball has crossed the wave, 0 to 1
 };

@@ -102,7 +102,6 @@ void DIYSearchWnd::ShowSample() {
     const auto& state = SampleState();
     reading->Cancel();
     sounds.clear();
-    sorted.clear();
     if (state != "empty")
         for (auto [name, place] : {std::pair("Late Train Home", ""),
                                    {"01 Grandma's Radio (live, 1998)", "Tapes"},

@@ -159,6 +159,7 @@ TEST_F(Play, AFinishedImportDoesNotInterruptAVideo) {
 }
 
 TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
+    const Variable home("HOME", folder.path);
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     for (const char* name : {"1 Rain.wav", "10 Night.wav"})
@@ -177,7 +178,7 @@ TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
     result->btnNext[0]->Click();
     Wait(2);
     EXPECT_TRUE(WasLogged("2 Broken.mp3: this is not a sound file"));
-    if (auto search = DIYSearchWnd::Instance()) search->Close();
+    DIYSearchWnd::Instance()->Close();
     Wait(1);
     EXPECT_EQ("10 Night", firstRow());
     result->btnNext[0]->Click();
@@ -268,9 +269,9 @@ TEST_F(Play, RingStaysOnAnUnplayableFile) {
 TEST_F(Play, RowsStayWhileThePlayerIsChoosing) {
     const Variable home("HOME", folder.path);
     const std::string wave = Rhythm(0.1, 8000).Wave();
-    for (int i = 0; i < 300; ++i)
+    for (int i = 0; i < 300; ++i) // the titles are in a different order from the files
         ASSERT_TRUE(Files::Write(folder.path / fmt::format("Music/{}.wav", i),
-                                 Tagged(wave, {{"TIT2", fmt::format("Rain {}", i)}})));
+                                 Tagged(wave, {{"TIT2", fmt::format("Rain {}", (i + 1) * 7 % 300)}})));
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
     const auto window = DIYSearchWnd::Open();
@@ -286,6 +287,12 @@ TEST_F(Play, RowsStayWhileThePlayerIsChoosing) {
     Wait(0.1f);
     EXPECT_EQ(300u, window->scroll->count()) << "the others follow at the end";
     EXPECT_EQ(before, titles());
+    window->mInput->Focus();
+    ignoresWarnings = true; // the file is too short for a road
+    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
+    Step();
+    EXPECT_EQ(before.at(0), SongMaker::Instance().songTitle())
+        << "Enter starts the first row, not a better match below";
 }
 
 TEST_F(Play, EachWordNarrowsTheSearch) {

@@ -28,7 +28,7 @@ Global<RandomTurns> tipOrder;
 const TipData& NextTip(const std::vector<TipData>& tips) {
     const TipData& next = tips[tipOrder->Next(tips.size())];
     const bool isNeeded = next.Tip != "tip_5" || Settings::musicDelay == 0;
-    return isNeeded ? next : tips[tipOrder->Next(tips.size())]; // never returns the same one twice in a row
+    return isNeeded ? next : tips[tipOrder->Next(tips.size())]; // `Next` never picks the same tip twice in a row
 }
 
 } // namespace

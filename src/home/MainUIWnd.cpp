@@ -203,7 +203,7 @@ void MainUIWnd::FillAll(const SongList& own) {
     const SongList& newSongs = SongTable::Instance().NewSongs();
     const auto locked = std::ranges::find_if(newSongs, [](auto* song) { return !Songs::IsOpen(*song); });
     SongData* newSong = locked != newSongs.end() ? *locked : nullptr;
-    if (newSong) {
+    if (newSong) { // put it first until `MoveInto` is done, which counts places from the top of the list
         std::erase(songs, newSong);
         songs.insert(songs.begin(), newSong);
     }

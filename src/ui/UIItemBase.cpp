@@ -7,9 +7,9 @@ Ref<SceneObject> UIItemBase::Make(std::string_view name, const Ref<SceneObject>&
     return Instantiate(name, parent);
 }
 
-Ref<Tween> UIItemBase::Fade(float alpha) {
+Ref<Tween> UIItemBase::Fade(float alpha, std::optional<float> seconds) {
     const Motion fade = "fade";
-    auto tween = Tween::To(group(), group().alpha, alpha, fade.time.at(0));
+    auto tween = Tween::To(group(), group().alpha, alpha, seconds.value_or(fade.time.at(0)));
     tween->Use(fade.ease);
     return tween;
 }

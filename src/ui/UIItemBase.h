@@ -2,6 +2,8 @@
 #include "engine/base/Names.h"
 #include "engine/ui/Control.h"
 
+#include <optional>
+
 /// The base of everything that has a template of the same name: cards, rows, bars and windows.
 ///
 ///     /// A song in a list.
@@ -25,7 +27,8 @@ public:
 
     /// Returns the group that can fade the whole item or turn it grey.
     Group& group() { return object().GetOrAdd<Group>(); }
-    Ref<Tween> Fade(float alpha);
+    /// Without `seconds`, it fades as fast as usual.
+    Ref<Tween> Fade(float alpha, std::optional<float> seconds = {});
 
 private:
     static Ref<SceneObject> Make(std::string_view name, const Ref<SceneObject>& parent);

@@ -73,15 +73,12 @@ void Window::IgnoreTouches() {
 }
 
 void Window::FadeClose(bool closes, Function<void()> afterwards, std::optional<float> seconds) {
-    const Motion fade = "fade";
     IgnoreTouches();
     group().covers = false; // shows the window below while this one fades
-    Tween::To(group(), group().alpha, 0, seconds.value_or(fade.time.at(0)))
-        ->Use(fade.ease)
-        ->OnComplete([this, closes, then = std::move(afterwards)]() mutable {
-            if (closes) Close();
-            if (then) then();
-        });
+    Fade(0, seconds)->OnComplete([this, closes, then = std::move(afterwards)]() mutable {
+        if (closes) Close();
+        if (then) then();
+    });
 }
 
 void Window::Rise() {

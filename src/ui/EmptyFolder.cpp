@@ -5,8 +5,8 @@
 
 REGISTER(EmptyFolder)
 
-void EmptyFolder::Show(const Files::Path& folder, std::string_view problem, std::string_view help) {
-    title->text = problem;
+void EmptyFolder::Show(const Files::Path& folder, std::string_view heading, std::string_view help) {
+    title->text = heading;
     info->text = help;
     info->SetActive(!help.empty());
     place->text = Text::Plain(folder.string());

@@ -4,13 +4,13 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Says that a folder for the player's own files is empty or can't be read. Names the folder, and has a button that
-/// opens it in the file manager.
+/// Says where players can put their own files, or that the folder can't be read. Names the folder, and has a button
+/// that opens it in the file manager.
 class EmptyFolder final : public UIItemBase {
 public:
     Ref<Text> title, info, place;
     Ref<Button> btnOpen;
     FIELDS(title, info, place, btnOpen)
 
-    void Show(const Files::Path& folder, std::string_view problem, std::string_view help = "");
+    void Show(const Files::Path& folder, std::string_view heading, std::string_view help = "");
 };

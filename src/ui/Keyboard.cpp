@@ -243,8 +243,8 @@ void ScrollTo(ScrollRect& list, float offset, int end) {
     KeyboardRing::Scroll(list, offset);
 }
 
-/// Chooses a row as soon as the list has scrolled to its goal. After a page, this is the row in the middle, because the
-/// arrow keys keep the ring there, too: the next one doesn't scroll back.
+/// Chooses a row as soon as the list has scrolled to its goal. After Page Up or Page Down, this is the row in the
+/// middle. Arrow keys keep the ring there too, so the next press doesn't scroll back.
 void ChooseRowAtGoal(KeyboardRing& ring) {
     const auto [list, offset, end] = *scrollGoal;
     if (!list || std::abs(list->offset - offset) > 1) return;

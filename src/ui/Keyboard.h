@@ -6,8 +6,8 @@ class Window;
 /// Lets the player use the whole game with the keyboard. Tab and the arrow keys move a ring from button to button, and
 /// Enter and Space press the button inside it. Without a ring, Enter and Space press the primary button of the topmost
 /// window, and before a run, left and right go to the modes, or start the run if there is only one. Escape goes back.
-/// Page Up and Page Down scroll. Home and End choose the first or last row of a list. Delete presses the cross on the
-/// card that the ring is on.
+/// Page Up and Page Down scroll by a page and take the ring along. Home and End choose the first or last row of a list.
+/// Delete presses the cross on the card that the ring is on.
 namespace Keyboard {
 
 /// Called once per frame.
@@ -19,7 +19,7 @@ bool IsConfirmPressed();
 /// Puts the ring on the first row of a list, so that the arrow keys go on from there instead of from a text field.
 void ChooseFirstRow(ScrollRect& list);
 
-/// Call these when a page closes before a level, and when it opens again, so that the ring returns to its row.
+/// Call these in `OnClose` and `OnOpen`, so that the ring returns to its row.
 void LeavePage(const Window& page);
 void ReturnToPage(const Window& page);
 

@@ -172,17 +172,17 @@ void KeyboardRing::Hide() {
 }
 
 void KeyboardRing::Leave(const SceneObject& window) {
-    left.erase(window.name);
+    lastPlaces.erase(window.name);
     std::vector<Spot> spots = openers;
     spots.push_back(target);
     for (const Spot& one : spots)
         if (one.isInList && one.window == &window)
-            left[window.name] = one.object ? Rect::Of(*one.object)->inCanvas() : one.seen;
+            lastPlaces[window.name] = one.object ? Rect::Of(*one.object)->inCanvas() : one.seen;
 }
 
 void KeyboardRing::ReturnTo(SceneObject& window) {
-    const auto last = left.find(window.name);
-    if (last == left.end()) return;
+    const auto last = lastPlaces.find(window.name);
+    if (last == lastPlaces.end()) return;
     if (target.isSet()) openers.push_back(target);
     target = {.object = nullptr, .window = &window, .seen = last->second, .isInList = true};
 }

@@ -32,7 +32,7 @@ public:
     /// True if this place is in a window that has opened in front of the ring.
     bool IsCoveredBy(const Walk::Clickable& place) const;
     void Hide();
-    /// Remembers the row that the ring is on in this window, which closes before a level.
+    /// Remembers the row that the ring is on in this window.
     void Leave(const SceneObject& window);
     /// Puts the ring back on the row that it was on when this window closed, or does nothing if there was none.
     void ReturnTo(SceneObject& window);
@@ -56,6 +56,6 @@ private:
     const Walk::Clickable* PlaceAt(const Spot& spot) const;
 
     Spot target;
-    std::vector<Spot> openers;        ///< where the ring was in the windows below, the lowest first
-    std::map<std::string, Area> left; ///< where the ring was in windows that have closed, by their names
+    std::vector<Spot> openers;              ///< where the ring was in the windows below, the lowest first
+    std::map<std::string, Area> lastPlaces; ///< where the ring was in windows that have closed, by their names
 };

@@ -340,7 +340,7 @@ TEST_F(Keyboard, HomeAndEndChooseTheFirstAndLastRow) {
     EXPECT_NEAR(0, list.offset, 1);
 }
 
-TEST_F(Keyboard, ArrowsGoOnFromTheNewPage) {
+TEST_F(Keyboard, ArrowsContinueAfterPageUpAndDown) {
     Start([] { Tutorial::Skip(); });
     WaitFor<MainUIWnd>();
     Wait(2);
@@ -350,7 +350,9 @@ TEST_F(Keyboard, ArrowsGoOnFromTheNewPage) {
         const float before = list.offset;
         ASSERT_TRUE(Marked());
         EXPECT_EQ(&list, &*Marked()->Above<ScrollRect>());
+        const auto row = Marked();
         Press(arrow);
+        EXPECT_NE(row, Marked());
         EXPECT_NEAR(before, list.offset, 0.4f * list.viewLength());
         EXPECT_GE((list.offset - before) * (arrow == SDLK_DOWN ? 1.0f : -1.0f), 0);
     };
@@ -363,6 +365,7 @@ TEST_F(Keyboard, ArrowsGoOnFromTheNewPage) {
     EXPECT_EQ(last, Marked());
     expectSteps(songs, SDLK_PAGEUP, SDLK_UP);
     const auto search = Open<SearchWnd>();
+    search->mInputField->Set("a"); // finds enough songs for three pages
     Wait(0.5f);
     expectSteps(search->scroll->scroll(), SDLK_PAGEDOWN, SDLK_DOWN);
 }

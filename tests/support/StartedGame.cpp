@@ -6,6 +6,7 @@
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Recordings.h"
 #include "engine/sound/Sound.h"
+#include "engine/time/Calendar.h"
 
 #include <SDL_events.h>
 #include <thread>
@@ -47,6 +48,7 @@ void StartedGame::Start(const std::function<void()>& before) {
     log.clear();
     Store::Open(Files::Saves("songroad.db"));
     StartGame();
+    Calendar::Set(Calendar::At(2026, 6, 1, 12)); // outside the festivals
     if (before) before();
     Wait(1);
 }

@@ -14,8 +14,8 @@ protected:
     StartedGame();
     ~StartedGame() override;
 
-    /// Ends the game and starts it again. `before` runs before the first frame, and can change saved values and the
-    /// date.
+    /// Ends the game and starts it again. The date is 1 June 2026, so no festival is on. `before` runs before the
+    /// first frame, and can change saved values and the date.
     void Start(const std::function<void()>& before = {});
     /// Ends the game as if its process had been killed. Only what it has already saved is left.
     void Kill();

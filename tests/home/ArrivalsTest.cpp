@@ -38,7 +38,8 @@ TEST_F(ArrivalsTest, GreetingsOpenInOrderAndClosedOffersWaitAWeek) {
 
 TEST_F(ArrivalsTest, MostGreetingsWaitForAnotherSong) {
     isGiftDue = true;
-    constexpr Arrivals::Greeting welcome{.window = {"Welcome"}, .isDue = [] { return true; }, .opensWithoutNewSong = true};
+    constexpr Arrivals::Greeting welcome{
+        .window = {"Welcome"}, .isDue = [] { return true; }, .opensWithoutNewSong = true};
     Arrivals::Greet(greetings);
     EXPECT_TRUE(WasLogged("Gift"));
     EXPECT_FALSE(Arrivals::Next(greetings));

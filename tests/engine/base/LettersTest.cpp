@@ -15,7 +15,7 @@ TEST(Letters, PlainTextHasNoAccents) {
     EXPECT_EQ("grosse strasse coeur aether orsted zolty", Letters::Plain("GROẞE Straße Cœur Æther Ørsted Żółty"));
 }
 
-TEST(Letters, SortKeysFollowAccentsAndNumbers) {
+TEST(Letters, SortKeysIgnoreAccentsAndCompareNumbers) {
     const char* const sorted[] = {"Ära", "Band", "CD 2/01 b", "CD 10/1 a", "track", "track1", "Track02", "track10"};
     EXPECT_TRUE(std::ranges::is_sorted(sorted, {}, Letters::SortKey));
 }

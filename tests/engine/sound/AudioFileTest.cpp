@@ -85,6 +85,8 @@ TEST_F(AudioFileTest, MonoAndSurroundFilesBecomeStereo) {
 TEST_F(AudioFileTest, UnplayableFilesReturnAReason) {
     std::string noise(100000, ' ');
     for (size_t i = 0; i < noise.size(); ++i) noise[i] = char(i * i * 31 >> 7);
+    const fs::path header = Make("header.aiff");
+    fs::resize_file(header, 54);
     const struct {
         fs::path file;
         const char* reason;
@@ -99,7 +101,7 @@ TEST_F(AudioFileTest, UnplayableFilesReturnAReason) {
         {Write("list.mp3", "#EXTM3U\n#EXTINF:3,\nfile:" + Make("a.wav").string() + "\n"), ""},
         {Cut(Make("cut.flac"), 0.5), "ends after"},
         {Cut(Make("cut.wav"), 0.5), "incomplete"},
-        {Cut(Make("header.aiff"), 54 / 352'854.0), "incomplete"}, // nothing but the header
+        {header, "incomplete"},
         {Cut(Make("cut.m4a"), 0.5), ""},
         {Cut(Make("cut.ogg"), 0.01), ""},
         {Make("long.flac", "-t 902", "anullsrc=r=8000:cl=mono"), "15 minutes"},

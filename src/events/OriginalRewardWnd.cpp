@@ -53,8 +53,7 @@ void RewardIconItem::Show(const Reward& gift) {
 }
 
 void RewardIconItem::ShowTaken(bool isTaken) {
-    take->SetActive(false);
-    tapArea->SetActive(false);
+    btnTake->SetActive(false);
     const bool isUsed = shownGift.kind == Reward::Ball && shownGift.id == PlayerAccount::ballInUse;
     const bool canBeUsed = shownGift.kind == Reward::Ball || shownGift.kind == Reward::Song;
     btnAction->SetActive(isTaken && canBeUsed && !isUsed);
@@ -92,7 +91,7 @@ void OriginalRewardWnd::OnOpen() {
             continue; // some song tables don't have this song
         items[i] = Create<RewardIconItem>(icon[i]);
         items[i]->Show(gift);
-        items[i]->tapArea->onClick = [this, i] { Choose(i); };
+        items[i]->btnTake->onClick = [this, i] { Choose(i); };
     }
     btnClose->onClick = [this] { Close(); };
     btnTakeAll->onClick = [this] {

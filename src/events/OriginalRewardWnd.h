@@ -9,11 +9,11 @@
 class RewardIconItem final : public UIItemBase {
 public:
     Ref<Present> background;
-    Ref<SceneObject> iconRoot, take, collected, equipped;
+    Ref<SceneObject> iconRoot, collected, equipped;
     Ref<Pop> opened;
     Ref<Text> nameText, infoText;
-    Ref<Button> tapArea, btnAction;
-    FIELDS(background, iconRoot, take, collected, equipped, opened, nameText, infoText, tapArea, btnAction)
+    Ref<Button> btnTake, btnAction;
+    FIELDS(background, iconRoot, collected, equipped, opened, nameText, infoText, btnTake, btnAction)
 
     void Show(const Reward& gift);
     void ShowTaken(bool isTaken);

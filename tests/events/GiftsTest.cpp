@@ -293,8 +293,8 @@ TEST_F(Gifts, PlayersChooseOneGiftAndAVideoAddsTheOthers) {
     auto window = OriginalRewardWnd::Open();
     Wait(2);
     const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins;
-    for (int twice = 0; twice < 2; ++twice) window->icon[0]->Below<RewardIconItem>()->tapArea->Click();
-    window->icon[1]->Below<RewardIconItem>()->tapArea->Click();
+    for (int twice = 0; twice < 2; ++twice) window->icon[0]->Below<RewardIconItem>()->btnTake->Click();
+    window->icon[1]->Below<RewardIconItem>()->btnTake->Click();
     EXPECT_EQ(gems + 300, PlayerAccount::diamonds);
     EXPECT_EQ(coins, PlayerAccount::reviveCoins);
     EXPECT_FALSE(OriginalRewardWnd::IsDue());

@@ -124,7 +124,7 @@ TEST_F(Home, IgnoresPressesWhileAGiftOpens) {
     EXPECT_FALSE(GameFlowManager::IsLeaving()) << "left home just before the gift opened";
     const auto gift = [] { return OriginalRewardWnd::Instance(); };
     ASSERT_TRUE(WaitUntil([&] { return bool(gift()); }, 3));
-    const auto choose = [&] { Tap(*gift()->icon[0]->Below<RewardIconItem>()->tapArea); };
+    const auto choose = [&] { Tap(*gift()->icon[0]->Below<RewardIconItem>()->btnTake); };
     Wait(0.5f);
     choose();
     EXPECT_FALSE(gift()->btnClose->isShown());

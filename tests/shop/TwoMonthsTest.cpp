@@ -172,7 +172,7 @@ TEST_F(TwoMonths, FewWindowsOpenByThemselves) {
         diary += fmt::format("day {}: {}\n", day, next->window.text);
         ASSERT_TRUE(next->window.Open()) << diary;
         Wait(2.5f); // gifts can be refused after two seconds
-        if (auto gift = OriginalRewardWnd::Instance()) gift->icon[0]->Below<RewardIconItem>()->tapArea->onClick();
+        if (auto gift = OriginalRewardWnd::Instance()) gift->icon[0]->Below<RewardIconItem>()->btnTake->onClick();
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
         Wait(1);
         Windows::CloseAll({MainUIWnd::Name()});

@@ -6,6 +6,7 @@
 #include "core/SoundNames.h"
 #include "core/Tutorial.h"
 #include "engine/time/Time.h"
+#include "home/Arrivals.h"
 #include "level_ui/RunProgress.h"
 #include "music/Sounds.h"
 #include "play/GameScene.h"
@@ -64,7 +65,9 @@ void RevivePage::CountDown() {
     Sounds::Play(SoundNames::count);
     ring->scale = vec3(1.06f);
     ring->ScaleTo(1, 0.4f);
-    if (seconds == 0) OnClickGiveUp();
+    if (seconds > 0) return;
+    OnClickGiveUp();
+    Arrivals::WaitUntilNoticed(); // a late press on a revive button would hit a button of the result
 }
 
 /// Revives the player after a video. If no video is available, the revive is free. Players who have left a video early

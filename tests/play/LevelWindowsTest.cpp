@@ -205,6 +205,15 @@ TEST_F(LevelWindows, AReviveWaitsWhileTheGameIsInTheBackground) {
     }
 }
 
+TEST_F(LevelWindows, PressesRightAfterTheCountdownDoNothing) {
+    EnterAndFall();
+    ASSERT_TRUE(WaitUntil([] { return !ReviveWnd::Instance(); }, 8)) << log;
+    Wait(0.8f);
+    EXPECT_TRUE(Reachable().empty()) << "the result has just appeared";
+    Wait(1);
+    EXPECT_FALSE(Reachable().empty());
+}
+
 TEST_F(LevelWindows, OnlyTheFirstOfTwoPressedButtonsCounts) {
     using Button = Ref<Button> ReviveWnd::*;
     const struct {

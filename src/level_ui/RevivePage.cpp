@@ -13,6 +13,7 @@
 #include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/Keyboard.h"
 
 #include <fmt/format.h>
 
@@ -51,6 +52,7 @@ void RevivePage::OnOpen() {
 void RevivePage::OnFrame() {
     if (isWaiting || !isInFront || WindowRegistry::ActiveWindow().get() != this)
         return; // the countdown stops while the player can't see it
+    if (!hasShownRing) hasShownRing = Keyboard::ShowRing();
     passedSeconds += Time::delta;
     countdownFill->value = 1 - passedSeconds / countdownSeconds;
     CountDown();

@@ -15,6 +15,7 @@
 
 #include <SDL_keycode.h>
 #include <algorithm>
+#include <limits>
 #include <optional>
 
 namespace {
@@ -278,6 +279,17 @@ void ScrollByKeys(const KeyboardRing& ring) {
 } // namespace
 
 bool Keyboard::IsConfirmPressed() { return IsConfirmed() && !Ring().current(); }
+
+bool Keyboard::ShowRing() {
+    const auto action = IsSteering() ? Ref<Control>() : MainAction(true);
+    if (!action) return false;
+    auto& ring = Ring();
+    if (*lastInput != InputKind::Keys || ring.current()) return true;
+    ring.places = Places();
+    ring.Choose(ring.PlaceOf(&action->object()));
+    *pressedAt = std::numeric_limits<double>::infinity(); // keys held since the run mustn't move the ring
+    return true;
+}
 
 void Keyboard::ChooseFirstRow(ScrollRect& list) {
     *lastInput = InputKind::Keys;

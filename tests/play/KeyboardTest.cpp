@@ -192,8 +192,13 @@ TEST_F(Keyboard, CanChooseTabsSongsModesAndRevives) {
     Press(SDLK_RETURN);
     ASSERT_TRUE(IsPlaying()) << log;
 
+    ArrowHand::Hold(SDLK_LEFT, true);
     auto fallen = WaitFor<ReviveWnd>(60);
-    GoTo(SDLK_DOWN, *fallen->btnReviveCoin);
+    Wait(1.5f);
+    EXPECT_EQ(&fallen->btnRetry->object(), &*Marked()) << "the ring starts on the large button";
+    ArrowHand::Hold(SDLK_LEFT, false);
+    Press(SDLK_DOWN);
+    EXPECT_EQ(&fallen->btnReviveCoin->object(), &*Marked());
     Press(SDLK_RETURN);
     EXPECT_EQ(2, PlayerAccount::reviveCoins);
     EXPECT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();

@@ -90,9 +90,13 @@ const Walk::Clickable* KeyboardRing::CardAround(const SceneObject& button) const
     return nullptr;
 }
 
+bool KeyboardRing::IsOnOtherCard(const Walk::Clickable& place) const {
+    const auto* card = CardAround(*place.object);
+    return card && card != current() && card != CardAround(*current()->object) && SidewaysListAround(*card->object);
+}
+
 const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     const Walk::Clickable *from = current(), *nearest = nullptr;
-    const Walk::Clickable* ownCard = CardAround(*from->object);
     float smallest = std::numeric_limits<float>::infinity();
     const auto ownList = SidewaysListAround(*from->object);
     const auto isAlone = [this](const Walk::Clickable& one) {
@@ -116,13 +120,10 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
         }
         auto far = Distance(from->seen, area, direction);
         if (far && row) *far += 0.01f * std::abs(one.seen.middle().x - from->seen.middle().x);
-        const Walk::Clickable* card = CardAround(*one.object);
         // the down key prefers the next card to the buttons on the ring's own card; the up key reaches them from there
-        if (far && card == from && direction.y < 0) *far += Canvas::Size().y;
-        if (!far || *far >= smallest) continue;
-        const auto list = card ? card->object->Above<ScrollRect>() : nullptr;
-        // skips buttons on other cards in sideways lists; elsewhere, the ring can follow a column of buttons
-        if (list && list->sideways && card != from && card != ownCard) continue;
+        if (far && CardAround(*one.object) == from && direction.y < 0) *far += Canvas::Size().y;
+        // in lists that aren't sideways, the ring can follow a column of buttons
+        if (!far || *far >= smallest || IsOnOtherCard(one)) continue;
         smallest = *far;
         nearest = &one;
     }
@@ -135,7 +136,7 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
     if (list && list->maxOffset() == 0) list = nullptr; // only a list that scrolls counts as one place
     for (int i = 1; i < count; ++i) {
         auto& one = places[size_t(Geometry::Wrap(from + i * step, count))];
-        if (!list || one.object->Above<ScrollRect>() != list) return &one;
+        if ((!list || one.object->Above<ScrollRect>() != list) && !IsOnOtherCard(one)) return &one;
     }
     return current();
 }

@@ -23,7 +23,8 @@ public:
     /// Returns the nearest place in this direction, or nullptr if there is none. In a sideways list, buttons on other
     /// cards don't count.
     const Walk::Clickable* Nearest(vec2 direction) const;
-    /// Returns the next or previous place. A list that scrolls counts as one place.
+    /// Returns the next or previous place. A list that scrolls counts as one place. In a sideways list, buttons on
+    /// other cards don't count.
     const Walk::Clickable* Next(int step) const;
     /// Moves the ring. Lists then scroll the place to the middle, unless `scrolls` is false.
     void Choose(const Walk::Clickable* place, bool scrolls = true);
@@ -54,6 +55,8 @@ private:
     };
     static Ref<SceneObject> WindowOf(const SceneObject& object);
     const Walk::Clickable* PlaceAt(const Spot& spot) const;
+    /// True for buttons on other cards in a sideways list: the ring has to move to their card first.
+    bool IsOnOtherCard(const Walk::Clickable& place) const;
 
     Spot target;
     std::vector<Spot> openers;              ///< where the ring was in the windows below, the lowest first

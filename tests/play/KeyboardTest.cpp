@@ -580,6 +580,12 @@ TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     GoTo(SDLK_TAB, *home->mBtnPlay);
     Press(SDLK_UP);
     EXPECT_NE("", song()) << "above the button";
+    GoTo(SDLK_UP, [](const SceneObject& one) { return one.name == "mBtnScan"; });
+    Press(SDLK_TAB);
+    EXPECT_EQ("mBtnEnter", Marked()->name) << "the song comes before its cross";
+    EXPECT_EQ("Song 01", song());
+    GoTo(SDLK_TAB, *home->mBtnPlay);
+    Press(SDLK_UP);
 
     GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 02"; });
     for (int i = 0; i < 2; ++i) Press(SDLK_UP); // past the cross

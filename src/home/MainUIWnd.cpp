@@ -60,10 +60,13 @@ void AddBall(InfiniteScroll& list) {
     if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
 }
 
-/// Returns the last song played if it is one of the player's own and its file can be found, or nullptr.
+/// Returns the last song played if it is one of the player's own. If it has been removed or its file can't be found,
+/// returns the one played before it. Returns nullptr if there is none, or if the last song is one of the game's.
 SongData* LastOwnSong(const SongList& own) {
+    if (Songs::lastPlayed >= 0) return nullptr;
     const auto last = std::ranges::find(own, *Songs::lastPlayed, &SongData::SongId);
-    return last != own.end() && DIYSongImporter::FindSound(**last) ? *last : nullptr;
+    if (last != own.end() && DIYSongImporter::FindSound(**last)) return *last;
+    return !own.empty() && DIYSongImporter::FindSound(*own.front()) ? own.front() : nullptr; // lost ones are at the end
 }
 
 } // namespace

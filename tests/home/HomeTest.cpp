@@ -406,6 +406,24 @@ TEST_F(Home, SuggestsNoOwnSongWhoseFileIsMissing) {
     EXPECT_EQ(Song(Songs::HomeSong()).Name, home()->mSongName->text);
 }
 
+TEST_F(Home, OffersAnotherOwnSongAfterARemoval) {
+    ComeHome([this] {
+        for (const char* name : {"Kept", "Lost"}) {
+            const auto sound = folder.path / fmt::format("{}.wav", name);
+            const DIYSongRecord record{.songName = name,
+                                       .songId = DIYSongRecord::IdOf(name),
+                                       .audioPath = sound,
+                                       .noteName = name,
+                                       .videoId = {}};
+            record.Save();
+            Files::Write(DIYSongImporter::Folder() / fmt::format("{}.txt", name), "");
+            if (record.songName == "Kept") Files::Write(sound, "");
+        }
+        Songs::lastPlayed = DIYSongRecord::IdOf("Removed");
+    });
+    EXPECT_EQ("Kept", home()->mSongName->text);
+}
+
 TEST_F(Home, ScrollsOwnSongsSidewaysAndListsUpAndDown) {
     ComeHome();
     std::array<SongData, 9> own;

@@ -30,8 +30,8 @@ void SongMaker::Init() {
 }
 
 /// Starts making a road and shows the progress, unless another road is being made or the game is changing to another
-/// screen.
-void SongMaker::Make(const Files::Path& file) {
+/// screen. If the file can't be played, continues with the others.
+void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& others) {
     if (isMaking()) return HintBoxWnd::Show("@own_song_one");
     if (GameFlowManager::IsLeaving()) return;
     auto tags = AudioFile::ReadTags(file);
@@ -41,38 +41,47 @@ void SongMaker::Make(const Files::Path& file) {
     levelAtStart = GameScene::Instance();
     job = Job::Start<DIYSong>(
         *this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
-        [this](const DIYSong& song) { Finish(song); });
+        [this, others](const DIYSong& song) { Finish(song, others); });
     DIYSearchWnd::Open();
 }
 
 /// Starts the new song, or says why it couldn't be made. If the player has started another song or is watching a video
 /// for a reward, only says that the new song is ready.
-void SongMaker::Finish(const DIYSong& song) {
+void SongMaker::Finish(const DIYSong& song, const std::vector<DIYSongFile>& others) {
+    const bool isStillWaiting =
+        levelAtStart == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
     auto* row = song.problem.empty() ? DIYSongImporter::Add(song) : nullptr;
     if (!row) {
         const std::string problem = song.problem.empty() ? "own_song_failed" : song.problem;
         Problem(song.file) = problem;
         Log::Warning("{}: {}", song.file.string(), song.details);
+        const bool continues = isStillWaiting && !others.empty();
         const auto list = DIYSearchWnd::Instance();
-        if (!list || !list->Shows(song.file)) HintBoxWnd::Show(fmt::format("@{}", problem));
+        if (continues || !list || !list->Shows(song.file)) HintBoxWnd::Show(fmt::format("@{}", problem));
+        if (continues) PlayFirst(others);
         return;
     }
-    const bool isStillWaiting =
-        levelAtStart == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
     if (!isStillWaiting || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
         HintBoxWnd::Show(fmt::format("{}: {}", row->Name, Localize::Text("own_song_ready")));
 }
 
 void SongMaker::PlayFile(const Files::Path& file) {
     auto* song = DIYSongImporter::Find(file);
-    song ? Play(*song) : Make(file);
+    song ? Play(*song) : Make(file, {});
+}
+
+void SongMaker::PlayFirst(const std::vector<DIYSongFile>& files) {
+    if (files.empty()) return;
+    const auto& file = files.front().file;
+    auto* song = DIYSongImporter::Find(file);
+    song ? Play(*song) : Make(file, {files.begin() + 1, files.end()});
 }
 
 void SongMaker::Play(SongData& song) {
     const bool hasSound = DIYSongImporter::FindSound(song);
     const Files::Path file = song.File;
     const bool hasNewRecording = hasSound && !DIYSongImporter::Find(file);
-    if (hasNewRecording) return Make(file);
+    if (hasNewRecording) return Make(file, {});
     if (hasSound) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
     const std::string missing =
         fmt::format("{}\n{}\n{}\n\n{}", Localize::Text("own_song_missing"), file.filename().string(),

@@ -5,6 +5,7 @@
 #include "engine/store/Files.h"
 
 struct DIYSong;
+struct DIYSongFile;
 struct SongData;
 class GameScene;
 
@@ -14,6 +15,8 @@ class SongMaker final : public ComponentSingleton<SongMaker> {
 public:
     /// Starts the song of a sound file. If it has no road yet, makes one and shows the progress.
     void PlayFile(const Files::Path& file);
+    /// Starts the first of these files that can be played, and says why the ones before it can't.
+    void PlayFirst(const std::vector<DIYSongFile>& files);
     /// Starts one of the player's songs. If its sound file has changed, makes a new road first. If the file is missing,
     /// says so and offers to remove the song.
     void Play(SongData& song);
@@ -31,8 +34,8 @@ protected:
     void Init() override;
 
 private:
-    void Make(const Files::Path& file);
-    void Finish(const DIYSong& song);
+    void Make(const Files::Path& file, const std::vector<DIYSongFile>& others);
+    void Finish(const DIYSong& song, const std::vector<DIYSongFile>& others);
 
     Ref<Job> job;
     std::string title;

@@ -385,7 +385,7 @@ void ResultPage::OnClickEndless() {
 void ResultPage::OnClickNextLevel() {
     if (GameFlowManager::IsLeaving() || ShowFoundBallFirst()) return;
     RemoveFailedSongs();
-    if (!nextOwnSongs.empty()) return SongMaker::Instance().PlayFile(nextOwnSongs.front().file);
+    if (!nextOwnSongs.empty()) return SongMaker::Instance().PlayFirst(nextOwnSongs);
     if (!nextSong) return;
     if (const auto offer = OfferOf(*nextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *nextSong, offer);
     GameFlowManager::EnterGame({.song = nextSong, .from = "next"});

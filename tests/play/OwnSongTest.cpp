@@ -176,13 +176,8 @@ TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
     const auto firstRow = [&] { return result->recommendList->object().Below<DIYSongItem>()->mSongName->text; };
     EXPECT_EQ("2 Broken", firstRow());
     result->btnNext[0]->Click();
-    Wait(2);
-    EXPECT_TRUE(WasLogged("2 Broken.mp3: this is not a sound file"));
-    DIYSearchWnd::Instance()->Close();
-    Wait(1);
-    EXPECT_EQ("10 Night", firstRow());
-    result->btnNext[0]->Click();
     ASSERT_TRUE(WaitUntil([] { return game() && game()->level.song->Name == "10 Night"; }, 20)) << log;
+    EXPECT_TRUE(WasLogged("2 Broken.mp3: this is not a sound file")) << "the game skips it";
 }
 
 TEST_F(Play, SearchFindsMusicFilesByWord) {

@@ -77,6 +77,16 @@ void SongMaker::PlayFirst(const std::vector<DIYSongFile>& files) {
     song ? Play(*song) : Make(file, {files.begin() + 1, files.end()});
 }
 
+void SongMaker::FindNext(const Living& owner, const SongData& song, Function<void(std::vector<DIYSongFile>)> then) {
+    Job::Start<std::vector<DIYSongFile>>(
+        owner,
+        [file = Files::Path(song.File)](JobStatus& status) { return DIYSongImporter::NextInFolder(file, status); },
+        [then = std::move(then)](std::vector<DIYSongFile> files) mutable {
+            std::erase_if(files, [](auto& one) { return !ProblemOf(one.file).empty(); });
+            then(std::move(files));
+        });
+}
+
 void SongMaker::Play(SongData& song) {
     const bool hasSound = DIYSongImporter::FindSound(song);
     const Files::Path file = song.File;

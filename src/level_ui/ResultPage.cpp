@@ -18,7 +18,6 @@
 #include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Format.h"
-#include "engine/base/Job.h"
 #include "engine/object/Scenes.h"
 #include "home/Arrivals.h"
 #include "home/DIYSearchWnd.h"
@@ -167,18 +166,12 @@ void ResultPage::ShowNextIcon() {
 
 /// After one of the player's own songs, offers the files that follow in its folder, even if they have no road yet.
 void ResultPage::ReadAlbum() {
-    Job::Start<std::vector<DIYSongFile>>(
-        *this,
-        [file = Files::Path(result.song->File)](JobStatus& status) {
-            return DIYSongImporter::NextInFolder(file, status);
-        },
-        [this](std::vector<DIYSongFile> files) {
-            std::erase_if(files, &IsUnplayable);
-            if (files.empty()) return;
-            nextOwnSongs = std::move(files);
-            ShowNextIcon();
-            if (!isComplete) ShowSonglist(); // later, rows mustn't change while the player is choosing one
-        });
+    SongMaker::FindNext(*this, *result.song, [this](std::vector<DIYSongFile> files) {
+        if (files.empty()) return;
+        nextOwnSongs = std::move(files);
+        ShowNextIcon();
+        if (!isComplete) ShowSonglist(); // later, rows mustn't change while the player is choosing one
+    });
 }
 
 /// Removes files that turned out to be unplayable after a press on their row or on the next song's button.

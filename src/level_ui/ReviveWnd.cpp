@@ -9,7 +9,7 @@
 #include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
-#include "music/DIYSongImporter.h"
+#include "home/SongMaker.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
 
@@ -84,10 +84,28 @@ void ReviveWnd::OnClickReviveCoin() {
 }
 
 void ReviveWnd::OnClickNextSong() {
+    if (isWaiting) return;
     const auto game = GameScene::Instance();
-    const SongList own = game ? DIYSongImporter::NextAfter(*game->level.song) : SongList();
-    auto* next = own.empty() ? Songs::NextOpen(game ? game->level.song : nullptr) : own.front();
-    if (next && GameFlowManager::EnterGame({.song = next, .from = "revive"})) isWaiting = true;
+    if (!game || game->level.song->SongId >= 0) return PlayNext({});
+    isWaiting = true;
+    SongMaker::FindNext(*this, *game->level.song, [this](const std::vector<DIYSongFile>& album) {
+        if (!WindowRegistry::Find("RewardBreakWnd")) PlayNext(album); // the player may have started a video since
+    });
+}
+
+/// Starts the first song of the album, or another one if the album is empty. If the song has no road yet, ends the run
+/// first, because players can look around or choose another file while the game makes the road.
+void ReviveWnd::PlayNext(const std::vector<DIYSongFile>& album) {
+    const auto game = GameScene::Instance();
+    auto* next = album.empty() ? nullptr : DIYSongImporter::Find(album.front().file);
+    if (!album.empty() && !next) {
+        Close();
+        game->EndRun();
+        return SongMaker::Instance().PlayFirst(album);
+    }
+    const SongList own = game && !next ? DIYSongImporter::NextAfter(*game->level.song) : SongList();
+    if (!next) next = own.empty() ? Songs::NextOpen(game ? game->level.song : nullptr) : own.front();
+    isWaiting = next && GameFlowManager::EnterGame({.song = next, .from = "revive"});
 }
 
 void ReviveWnd::OnClickRetry() {

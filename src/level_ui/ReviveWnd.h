@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Text.h"
 #include "level_ui/RevivePage.h"
+#include "music/DIYSongImporter.h"
 
 /// The usual revive window: offers a video, a revive coin, a restart or another song.
 class ReviveWnd final : public WindowBase<ReviveWnd, WindowKind::Cover, RevivePage> {
@@ -26,5 +27,6 @@ private:
 
     void OnClickReviveCoin();
     void OnClickNextSong();
+    void PlayNext(const std::vector<DIYSongFile>& album);
     void OnClickRetry();
 };

@@ -1,5 +1,7 @@
 #include "content/BestRuns.h"
+#include "core/Counters.h"
 #include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "home/DIYSearchWnd.h"
@@ -8,6 +10,8 @@
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
+#include "level_ui/PrepareWnd.h"
+#include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/AudioManager.h"
 #include "music/DIYSongImporter.h"
@@ -178,6 +182,37 @@ TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
     result->btnNext[0]->Click();
     ASSERT_TRUE(WaitUntil([] { return game() && game()->level.song->Name == "10 Night"; }, 20)) << log;
     EXPECT_TRUE(WasLogged("2 Broken.mp3: this is not a sound file")) << "the game skips it";
+}
+
+TEST_F(Play, TheAlbumContinuesAfterAFall) {
+    const Variable home("HOME", folder.path);
+    Rhythm rhythm(31, 8000);
+    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
+    for (const char* name : {"1 Rain.wav", "3 Night.wav"})
+        ASSERT_TRUE(Files::Write(folder.path / "album" / name, rhythm.Wave()));
+    ASSERT_TRUE(Files::Write(folder.path / "album/2 Broken.mp3", "no sound"));
+    Start([] {
+        Tutorial::Skip();
+        Counters::prepareWindowsShown = 1; // the guide has been seen
+    });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    SongMaker::Instance().PlayFile(folder.path / "album/1 Rain.wav");
+    for (const char* next : {"3 Night", "1 Rain"}) { // only the first one needs a new road
+        ASSERT_TRUE(WaitUntil([] { return game() && PrepareWnd::Instance(); }, 20)) << log;
+        Wait(1);
+        PrepareWnd::Instance()->Close();
+        Messages::LevelStart();
+        Wait(0.1f);
+        game()->run.score.diamonds = 10;
+        const int diamonds = PlayerAccount::diamonds;
+        Messages::LevelGameMiss();
+        ASSERT_TRUE(WaitUntil([] { return bool(ReviveWnd::Instance()); }, 5)) << log;
+        Wait(0.6f);
+        Tap(*ReviveWnd::Instance()->btnNextSong);
+        ASSERT_TRUE(WaitUntil([&] { return game() && game()->level.song->Name == next; }, 20)) << log;
+        EXPECT_EQ(diamonds + 10, PlayerAccount::diamonds);
+    }
+    EXPECT_TRUE(WasLogged("2 Broken.mp3: this is not a sound file"));
 }
 
 TEST_F(Play, SearchFindsMusicFilesByWord) {

@@ -66,8 +66,8 @@ struct LevelRun {
     /// `tiltedBlocksNeedSteering`.
     bool CanSteer() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
-    /// True if the player has steered in this run. A click can also move the mouse a little, which doesn't count.
-    bool HasSteered() const { return steeredDistance >= 0.3f; }
+    /// True if the player has steered in this run. A few clicks, which also move the mouse a little, don't count.
+    bool HasSteered() const { return steeredDistance >= 1; }
 
     /// Moves the ball sideways. Used for the arrow keys.
     void Push(float units);

@@ -155,7 +155,7 @@ TEST(LevelRun, RemembersThatThePlayerHasSteered) {
         return run.HasSteered();
     };
     EXPECT_FALSE(steerTo(0.5f));
-    EXPECT_FALSE(steerTo(0.505f)) << "a click can move the mouse a little";
+    for (const float x : {0.505f, 0.5f, 0.505f}) EXPECT_FALSE(steerTo(x)) << "a click can move the mouse a little";
     EXPECT_TRUE(steerTo(0.6f));
     EXPECT_TRUE(steerTo(0.5f)) << "the ball is in the middle again";
 

@@ -12,6 +12,7 @@
 #include "home/SongMaker.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
+#include "ui/HintBoxWnd.h"
 
 #include <fmt/format.h>
 
@@ -99,6 +100,10 @@ void ReviveWnd::PlayNext(const std::vector<DIYSongFile>& album) {
     const auto game = GameScene::Instance();
     auto* next = album.empty() ? nullptr : DIYSongImporter::Find(album.front().file);
     if (!album.empty() && !next) {
+        if (SongMaker::Instance().isMaking()) {
+            isWaiting = false;
+            return HintBoxWnd::Show("@own_song_one");
+        }
         Close();
         game->EndRun();
         return SongMaker::Instance().PlayFirst(album);

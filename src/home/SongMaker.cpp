@@ -55,8 +55,8 @@ void SongMaker::Finish(const DIYSong& song, const std::vector<DIYSongFile>& othe
         const std::string problem = song.problem.empty() ? "own_song_failed" : song.problem;
         Problem(song.file) = problem;
         Log::Warning("{}: {}", song.file.string(), song.details);
-        const bool continues = isStillWaiting && !others.empty();
         const auto list = DIYSearchWnd::Instance();
+        const bool continues = isStillWaiting && list && !others.empty(); // players may have left the progress page
         if (continues || !list || !list->Shows(song.file)) HintBoxWnd::Show(fmt::format("@{}", problem));
         if (continues) PlayFirst(others);
         return;

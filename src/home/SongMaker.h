@@ -17,8 +17,8 @@ public:
     void PlayFile(const Files::Path& file);
     /// Starts the first of these files that can be played, and says why the ones before it can't.
     void PlayFirst(const std::vector<DIYSongFile>& files);
-    /// Passes on the files that follow one of the player's songs in its folder. They may have no road yet. Leaves out
-    /// those that turned out to be unplayable.
+    /// Finds the files that follow one of the player's songs in its folder, and calls `then` with them. Includes files
+    /// without a road, but not those known to be unplayable.
     static void FindNext(const Living& owner, const SongData& song, Function<void(std::vector<DIYSongFile>)> then);
     /// Starts one of the player's songs. If its sound file has changed, makes a new road first. If the file is missing,
     /// says so and offers to remove the song.

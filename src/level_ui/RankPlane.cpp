@@ -19,7 +19,7 @@ void RankPlane::ShowPanel(const SongData& song, int mode) {
     const int best = RecordOf(song).best(mode);
     RankInfo->SetActive(best > 0);
     NoConnection->SetActive(best == 0);
-    UserIcon->icon = SongData::PrizeIcon(mode);
+    UserIcon->icon = MissingIcon->icon = SongData::PrizeIcon(mode);
     UserName->text = "@your_best";
     UserScore->text = Format("{0:#,0}", best);
     const auto day = BestRuns::DayOf(song, mode);

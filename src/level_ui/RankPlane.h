@@ -11,8 +11,8 @@ public:
     Ref<SceneObject> RankInfo, NoConnection; ///< `NoConnection` is shown while the song has no best run
     Ref<Button> RankInfoGoBtn, NoConnectionGoBtn;
     Ref<Text> UserScore, UserName, date;
-    Ref<Image> UserIcon; ///< the sign of the road: star, crown or cup
-    FIELDS(RankInfo, NoConnection, RankInfoGoBtn, NoConnectionGoBtn, UserScore, UserName, date, UserIcon)
+    Ref<Image> UserIcon, MissingIcon; ///< the sign of the road: star, crown or cup
+    FIELDS(RankInfo, NoConnection, RankInfoGoBtn, NoConnectionGoBtn, UserScore, UserName, date, UserIcon, MissingIcon)
 
     void ShowPanel(const SongData& song, int mode);
 

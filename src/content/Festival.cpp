@@ -31,8 +31,8 @@ bool Festival::ShowsHeader() {
     const auto now = Calendar::Now();
     const bool isResultWeek = IsCelebrated() && now > End() && now <= BestRunsEnd();
     // without a saved date, the snowflakes may be from this festival
-    const bool isFromThisYear = lastFestival == Daily::never || !Daily::IsNewerDay(Begin(), lastFestival);
-    const bool hasSnowflakes = PlayerAccount::snowflakes > 0 && isFromThisYear;
+    const bool isFromThisFestival = lastFestival == Daily::never || !Daily::IsNewerDay(Begin(), lastFestival);
+    const bool hasSnowflakes = PlayerAccount::snowflakes > 0 && isFromThisFestival;
     return IsOn() || (isResultWeek && (hasSnowflakes || !BestRuns::OfFestival().empty()));
 }
 

@@ -154,8 +154,7 @@ void ResultPage::Show(const RunResult& runResult) {
     }
     ShowNextIcon();
     ShowSonglist();
-    // the folder is unknown if only the link in the saves is left
-    if (result.song->SongId < 0 && !DIYSongImporter::IsLink(result.song->File)) ReadAlbum();
+    if (result.song->SongId < 0) ReadAlbum();
     animation = Run(ShowResult());
 }
 

@@ -52,7 +52,7 @@ void RevivePage::OnOpen() {
 void RevivePage::OnFrame() {
     if (isWaiting || !isInFront || WindowRegistry::ActiveWindow().get() != this)
         return; // the countdown stops while the player can't see it
-    if (!hasShownRing) hasShownRing = Keyboard::ShowRing();
+    if (!hasTriedRing) hasTriedRing = Keyboard::ShowRing();
     passedSeconds += Time::delta;
     countdownFill->value = 1 - passedSeconds / countdownSeconds;
     CountDown();

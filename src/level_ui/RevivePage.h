@@ -33,7 +33,7 @@ private:
     static constexpr int lastSilentSecond = 6; ///< longer countdowns are silent until 5
 
     bool hasLeftVideo = false; ///< the player has closed a video early
-    bool hasShownRing = false; ///< the keyboard's ring has been put on the large button
+    bool hasTriedRing = false; ///< `Keyboard::ShowRing` has returned true and isn't called again
     float passedSeconds = 0;
     int shownSeconds = lastSilentSecond; ///< the last number that was counted
 };

@@ -36,7 +36,7 @@ void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
 }
 
-/// Ends the arrows for beginners after their song. After the tutorial, also unlocks its song.
+/// Stops showing arrows once the guided song has a result. Also ends the tutorial and unlocks its song.
 void EndTutorial(const RunResult& result) {
     if (result.song->SongId == guidedSongId) PlayerAccount::trapGuide = 2;
     if (!Tutorial::IsUnfinished() || !Tutorial::Finish()) return;

@@ -45,6 +45,7 @@ void BonusPanel::ShowCount(int count) {
 }
 
 void DiamondRainWnd::OnOpen() {
+    spaceBarTapsArea = true; // even if an arrow key has put the ring on a button
     EventLog::Add("coinslevel");
     Sounds::Load({"coin", SoundNames::count, SoundNames::star});
     DiamondRain::Begin();

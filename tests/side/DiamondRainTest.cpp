@@ -57,8 +57,10 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     EXPECT_EQ(before, PlayerAccount::diamonds) << "nothing can be caught before the rain";
     ASSERT_TRUE(WaitUntil(IsRaining, 10)) << log;
     Catch(30);
-    for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
-    Wait(0.1f);
+    for (int key : {SDLK_UP, SDLK_SPACE}) { // the arrow key only shows the ring, and Space still catches a diamond
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        Wait(0.1f);
+    }
     EXPECT_EQ(before + 31, PlayerAccount::diamonds);
 
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;

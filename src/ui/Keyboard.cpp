@@ -187,11 +187,13 @@ const Place* FocusedField(const std::vector<Place>& places) {
 }
 
 /// Returns where the ring starts if there is no primary button: on the first control in a window, not on the shared
-/// bars. Close buttons are the last choice.
+/// bars. Among several options, this is the chosen one, so that Enter changes nothing. Close buttons are the last
+/// choice.
 const Place* FirstInWindow(const std::vector<Place>& places) {
     const Place* cross = nullptr;
     for (auto& one : places) {
-        if (!one.object->Above<Window>()) continue;
+        const auto option = one.object->Above<ToggleGroup>() ? one.object->Get<Toggle>() : nullptr;
+        if (!one.object->Above<Window>() || (option && !option->on)) continue;
         if (!IsCross(*one.object)) return &one;
         if (!cross) cross = &one;
     }

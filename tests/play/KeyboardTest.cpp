@@ -12,6 +12,7 @@
 #include "home/SongMaker.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
+#include "level/LevelSettings.h"
 #include "level/Simulation.h"
 #include "level_ui/GuideWnd.h"
 #include "level_ui/InGameWnd.h"
@@ -110,6 +111,18 @@ struct Keyboard : Visitor {
         }
     }
 };
+
+TEST_F(Keyboard, EnterKeepsTheChosenOption) {
+    Start([] { Tutorial::Skip(); });
+    WaitFor<MainUIWnd>();
+    Wait(2);
+    WindowRegistry::Open("SensitiveWnd");
+    Wait(1);
+    const float before = LevelSettings::steeringSpeed;
+    for (int i = 0; i < 2; ++i) Press(SDLK_RETURN);
+    EXPECT_EQ("SensitiveWnd", Marked()->Above<Window>()->object().name);
+    EXPECT_EQ(before, LevelSettings::steeringSpeed);
+}
 
 } // namespace
 

@@ -115,10 +115,12 @@ void SweepMusicAdjustmentPanel::Tap() {
     const float median = (sorted[(sorted.size() - 1) / 2] + sorted[sorted.size() / 2]) / 2;
     const auto agrees = [&](float one) { return std::abs(one - median) < agreeSeconds; };
     const auto agreeing = size_t(std::ranges::count_if(taps, agrees));
-    for (size_t i = 0; i < tapped.size(); ++i) tapped[i]->fill = i < agreeing ? "cyan" : "glass";
     const bool isDone = agreeing == tapped.size();
-    tapText->text = isDone ? "@delay_done" : "@delay_tap";
-    if (isDone) ShowDelay(median);
+    if (!isDone && tapText->text == "@delay_done") return; // players may go on tapping after the end
+    for (size_t i = 0; i < tapped.size(); ++i) tapped[i]->fill = i < agreeing ? "cyan" : "glass";
+    if (!isDone) return;
+    tapText->text = "@delay_done";
+    ShowDelay(median);
 }
 
 void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {

@@ -49,6 +49,7 @@ TEST_F(Calibration, TappingAlongOnceFindsTheDelay) {
     for (float late : {0.0f, 0.15f, 0.3f}) {
         auto panel = OpenPanel();
         TapAlong(*panel->track, late, 4);
+        Tap(*panel->track); // off the beat
         EXPECT_EQ("@delay_done", panel->tapText->text) << late;
         Tap(*panel->btnSave);
         EXPECT_NEAR(-1000 * late, Settings::musicDelay, 25);

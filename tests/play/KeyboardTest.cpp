@@ -96,6 +96,17 @@ struct Keyboard : Visitor {
     void GoTo(int key, const Control& meant) {
         GoTo(key, [&](const SceneObject& one) { return &one == &meant.object(); });
     }
+    /// Starts the game, and opens the first song's title page with Enter.
+    Ref<PrepareWnd> OpenTitlePage() {
+        Start([] {
+            Tutorial::Skip();
+            Counters::prepareWindowsShown = 1; // the guide has been seen
+        });
+        WaitFor<MainUIWnd>();
+        Wait(2);
+        Press(SDLK_RETURN);
+        return WaitFor<PrepareWnd>();
+    }
     static bool IsPlaying() { return performance() && performance()->IsPlaying(); }
     /// Adds songs of the player's own, called "Song 01", "Song 02" and so on.
     void AddOwnSongs(int count) const {
@@ -218,14 +229,7 @@ TEST_F(Keyboard, CanChooseTabsSongsModesAndRevives) {
 }
 
 TEST_F(Keyboard, EnterStartsTheRunSoonAfterAgain) {
-    Start([] {
-        Tutorial::Skip();
-        Counters::prepareWindowsShown = 1;
-    });
-    WaitFor<MainUIWnd>();
-    Wait(2);
-    Press(SDLK_RETURN);
-    WaitFor<PrepareWnd>();
+    OpenTitlePage();
     WindowRegistry::ShowSample("SettlementWndNew");
     Wait(5);
     GoTo(SDLK_TAB, *SettlementWndNew::Instance()->btnReplay[0]);
@@ -235,14 +239,7 @@ TEST_F(Keyboard, EnterStartsTheRunSoonAfterAgain) {
 }
 
 TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
-    Start([] {
-        Tutorial::Skip();
-        Counters::prepareWindowsShown = 1;
-    });
-    WaitFor<MainUIWnd>();
-    Wait(2);
-    Press(SDLK_RETURN);
-    const std::string& text = WaitFor<PrepareWnd>()->btnStart->text;
+    const std::string& text = OpenTitlePage()->btnStart->text;
     EXPECT_EQ("@play", text);
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
@@ -253,14 +250,7 @@ TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
 }
 
 TEST_F(Keyboard, OnlyUpMovesFromTheStartButtonToTheBall) {
-    Start([] {
-        Tutorial::Skip();
-        Counters::prepareWindowsShown = 1;
-    });
-    WaitFor<MainUIWnd>();
-    Wait(2);
-    Press(SDLK_RETURN);
-    const auto prepare = WaitFor<PrepareWnd>();
+    const auto prepare = OpenTitlePage();
     Press(SDLK_DOWN);
     EXPECT_EQ(&prepare->btnStart->object(), &*Marked());
     for (int key : {SDLK_LEFT, SDLK_RIGHT}) Press(key);

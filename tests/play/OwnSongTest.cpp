@@ -162,13 +162,17 @@ TEST_F(Play, AFinishedImportDoesNotInterruptAVideo) {
     EXPECT_FALSE(game());
 }
 
-TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
-    const Variable home("HOME", folder.path);
+/// Writes an album of three files. The second one can't be played.
+static void MakeAlbum(const Files::Path& folder, const char* third) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    for (const char* name : {"1 Rain.wav", "10 Night.wav"})
-        ASSERT_TRUE(Files::Write(folder.path / "album" / name, rhythm.Wave()));
-    ASSERT_TRUE(Files::Write(folder.path / "album/2 Broken.mp3", "no sound"));
+    for (const char* name : {"1 Rain.wav", third}) ASSERT_TRUE(Files::Write(folder / name, rhythm.Wave()));
+    ASSERT_TRUE(Files::Write(folder / "2 Broken.mp3", "no sound"));
+}
+
+TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
+    const Variable home("HOME", folder.path);
+    MakeAlbum(folder.path / "album", "10 Night.wav");
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
     SongMaker::Instance().PlayFile(folder.path / "album/1 Rain.wav");
@@ -186,11 +190,7 @@ TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
 
 TEST_F(Play, TheAlbumContinuesAfterAFall) {
     const Variable home("HOME", folder.path);
-    Rhythm rhythm(31, 8000);
-    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    for (const char* name : {"1 Rain.wav", "3 Night.wav"})
-        ASSERT_TRUE(Files::Write(folder.path / "album" / name, rhythm.Wave()));
-    ASSERT_TRUE(Files::Write(folder.path / "album/2 Broken.mp3", "no sound"));
+    MakeAlbum(folder.path / "album", "3 Night.wav");
     Start([] {
         Tutorial::Skip();
         Counters::prepareWindowsShown = 1; // the guide has been seen

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/input/Input.h"
+#include "engine/render/Screen.h"
 #include "engine/time/TimeGate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Progress.h"
@@ -32,6 +33,8 @@ Global<double> pressedAt;
 Global<Ref<SceneObject>> lastPressed;
 Global<Ref<KeyboardRing>> theRing;
 Global<std::optional<vec2>> pointerPosition;
+Global<ivec2> windowSize;
+Global<double> resizedAt; ///< value of `Time::real` when the window's size last changed
 Global<InputKind> lastInput;
 
 /// Where the keys scroll a list to. Once it is there, the ring moves to a row in view.
@@ -135,11 +138,17 @@ std::vector<Place> Places() {
 
 /// Updates `lastInput` when the player uses the mouse or touches the screen.
 void NoticePointers() {
+    constexpr float resizeSeconds = 0.5f;
+    const ivec2 size = Screen::Size();
+    if (std::exchange(*windowSize, size) != size) *resizedAt = Time::real;
+    // switching to full screen moves the mouse's position within the window, even if the player hasn't touched it
+    const bool isResizing = Time::real - *resizedAt < resizeSeconds;
     for (const Finger& one : Input::Pointing()) {
         if (one.id == keyFinger) continue;
         const auto last = std::exchange(*pointerPosition, one.position);
         // the mouse reports its position when the game or a run starts, even if the player hasn't touched it
-        const bool hasMoved = last ? *last != one.position : *lastInput != InputKind::None && !IsSteering();
+        const bool hasMoved =
+            last ? *last != one.position && !isResizing : *lastInput != InputKind::None && !IsSteering();
         if (hasMoved || one.phase == Finger::Began) *lastInput = one.id == 0 ? InputKind::Mouse : InputKind::Finger;
     }
 }

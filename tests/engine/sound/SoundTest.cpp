@@ -40,12 +40,20 @@ std::shared_ptr<const Clip> Steady(float level, double seconds) {
 }
 
 struct SoundTest : testing::Test {
+    Source music;
+    Clock clock;
+
     SoundTest() { Sound::Start(Sound::Card::Simulated); }
     ~SoundTest() override { Sound::Stop(); }
+
+    void StartClockAndMusic(std::shared_ptr<const Clip> clip, double delay = 0) {
+        music.clip = std::move(clip);
+        clock.isRunning = true;
+        music.Follow(clock, delay);
+    }
 };
 
 TEST_F(SoundTest, StartsAndSeeksAreExactToTheSample) {
-    Source music;
     music.clip = Ruler(30);
     const int fade = Sound::rate / 200;
 
@@ -63,10 +71,8 @@ TEST_F(SoundTest, StartsAndSeeksAreExactToTheSample) {
     EXPECT_EQ(-1, Place(Sound::LastOutput(), fade));
     EXPECT_FALSE(music.isPlaying);
 
-    Clock clock;
     clock.seconds = 21.7;
-    clock.isRunning = true;
-    music.Follow(clock, 0.2);
+    StartClockAndMusic(music.clip, 0.2);
     Sound::Step(0.1);
     EXPECT_EQ(int(21.5 * Sound::rate) + fade, Place(Sound::LastOutput(), fade));
     EXPECT_NEAR(21.8, clock.seconds, 1e-9);
@@ -74,12 +80,8 @@ TEST_F(SoundTest, StartsAndSeeksAreExactToTheSample) {
 }
 
 TEST_F(SoundTest, MusicIsSilentUntilTheClockReachesIt) {
-    Source music;
-    music.clip = Ruler(1);
-    Clock clock;
     clock.seconds = -0.01;
-    clock.isRunning = true;
-    music.Follow(clock, 0.04);
+    StartClockAndMusic(Ruler(1), 0.04);
     Sound::Step(0.1);
     EXPECT_EQ(-1, Place(Sound::LastOutput(), 2399));
     EXPECT_EQ(0, Place(Sound::LastOutput(), 2400));
@@ -137,7 +139,10 @@ struct CardAndGame {
     int requests = 0;
     double late = 0; ///< delay of the next request, in seconds
 
-    CardAndGame() { Sound::Start(Sound::Card::Manual); }
+    CardAndGame() {
+        Sound::Start(Sound::Card::Manual);
+        for (int i = 0; i < 60; ++i) AnyFrame();
+    }
 
     double Between(double from, double to) { return std::uniform_real_distribution(from, to)(random); }
 
@@ -167,12 +172,7 @@ struct CardAndGame {
 
 TEST_F(SoundTest, MusicStaysWithin5MsOfItsClock) {
     CardAndGame card;
-    for (int i = 0; i < 60; ++i) card.AnyFrame();
-    Source music;
-    music.clip = Ruler(180);
-    Clock clock;
-    clock.isRunning = true;
-    music.Follow(clock, 0.1);
+    StartClockAndMusic(Ruler(180), 0.1);
     double worst = 0, before = 0;
     while (clock.seconds < 179.8) {
         card.AnyFrame();
@@ -186,12 +186,7 @@ TEST_F(SoundTest, MusicStaysWithin5MsOfItsClock) {
 
 TEST_F(SoundTest, TheBeginningOfASongIsNeverCutOff) {
     CardAndGame card;
-    for (int i = 0; i < 60; ++i) card.AnyFrame();
-    Source music;
-    music.clip = Ruler(10);
-    Clock clock;
-    clock.isRunning = true;
-    music.Follow(clock);
+    StartClockAndMusic(Ruler(10));
     Sound::Send();
     const auto next = size_t(card.requests % 4);
     card.RunTo(card.system + 2 * card.length);
@@ -201,15 +196,10 @@ TEST_F(SoundTest, TheBeginningOfASongIsNeverCutOff) {
 
 TEST_F(SoundTest, MusicCatchesUpAfterJumpsAndSpeedChanges) {
     CardAndGame card;
-    for (int i = 0; i < 60; ++i) card.AnyFrame();
     constexpr float length = 60;
     std::vector<float> rising(size_t(length) * Sound::rate);
     for (size_t i = 0; i < rising.size(); ++i) rising[i] = 2 * float(i) / float(rising.size()) - 1;
-    Source music;
-    music.clip = Clip::FromFloats("rising", Sound::rate, 1, rising);
-    Clock clock;
-    clock.isRunning = true;
-    music.Follow(clock);
+    StartClockAndMusic(Clip::FromFloats("rising", Sound::rate, 1, rising));
     const auto worst = [&](int frames) {
         double apart = 0;
         for (int i = 0; i < frames; ++i) {
@@ -241,12 +231,7 @@ TEST_F(SoundTest, MusicCatchesUpAfterJumpsAndSpeedChanges) {
 
 TEST_F(SoundTest, TimeInTheBackgroundDoesNotCount) {
     CardAndGame card;
-    for (int i = 0; i < 60; ++i) card.AnyFrame();
-    Source music;
-    music.clip = Ruler(180);
-    Clock clock;
-    clock.isRunning = true;
-    music.Follow(clock);
+    StartClockAndMusic(Ruler(180));
     for (int i = 0; i < 10; ++i) card.AnyFrame();
 
     double before = clock.seconds;
@@ -320,11 +305,8 @@ TEST_F(SoundTest, WorksWithAndWithoutASoundCard) {
         SCOPED_TRACE(driver);
         const Variable card("SDL_AUDIODRIVER", driver);
         Sound::Start(Sound::Card::Real);
-        Source music;
-        music.clip = Ruler(10);
-        Clock clock;
-        clock.isRunning = true;
-        music.Follow(clock);
+        clock.seconds = 0;
+        StartClockAndMusic(Ruler(10));
         double passed = 0;
         while (passed < 0.2) {
             const double delta = Sound::Elapsed();
@@ -348,11 +330,7 @@ TEST_F(SoundTest, MusicIsInTimeWhenALostSoundCardReturns) {
     std::filesystem::create_symlink("/dev/full", file);
     const Variable card("SDL_AUDIODRIVER", "disk"), writesTo("SDL_DISKAUDIOFILE", file);
     Sound::Start(Sound::Card::Real);
-    Source music;
-    music.clip = Ruler(60);
-    Clock clock;
-    clock.isRunning = true;
-    music.Follow(clock);
+    StartClockAndMusic(Ruler(60));
     const auto play = [&](double seconds) {
         for (const double end = clock.seconds + seconds; clock.seconds < end;) {
             Sound::Step(Sound::Elapsed());

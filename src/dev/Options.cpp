@@ -132,7 +132,7 @@ std::optional<Options> Options::Read(int count, char** given) {
         return std::nullopt;
     }
     if (!options.side.empty() && !options.ownSong.empty()) {
-        Log::Error("--side needs the number of a song, not {}", options.ownSong);
+        Log::Error("--side needs the ID of a song, not {}", options.ownSong);
         return std::nullopt;
     }
     return options;

@@ -1,7 +1,6 @@
-// songroad-measure SOUND…: prints how well each song's road fits its music. Next to every sound file must be the MIDI
-// file it was made from (song.wav, song.mid). If the MIDI file has a tempo but no notes, only the beats are rated.
-// Debian has hundreds of MIDI files to try, in openttd-openmsx, freedoom, simutrans-data, planetblupi-music-midi and
-// others:
+// songroad-measure SOUND…: prints how well each song's road fits its music. The MIDI file that a sound was made from
+// must be next to it (song.wav, song.mid). If the MIDI file has a tempo but no notes, only the beats are rated. Debian
+// has hundreds of MIDI files to try, in openttd-openmsx, freedoom, simutrans-data, planetblupi-music-midi and others:
 //
 //     fluidsynth -ni -F song.wav /usr/share/sounds/sf2/FluidR3_GM.sf2 song.mid
 //

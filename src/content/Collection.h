@@ -37,8 +37,8 @@ void Use(const Reward& what);
 void Take(const Reward& what); ///< gives it to the player and puts it in use
 /// Returns false and does nothing if the player has too few diamonds.
 bool Buy(const Reward& what);
-/// Counts a video that the player watched for this item, and lends the item if possible. The last video that a ball or
-/// block set needs unlocks it.
+/// Counts a video that the player watched for this item, and lends the item if possible. Balls and block sets are
+/// unlocked by the last video that they need.
 void CountVideo(const Reward& what);
 void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< raises its buff by a level

@@ -1,12 +1,12 @@
 #pragma once
 #include "core/Values.h"
 
-/// Facts that the game can only find out online. At each start, it asks for them in the background, if the switches
-/// have the addresses (core/Switches.h). Missing or invalid answers change nothing.
+/// Facts that the game can only find out online. It asks for them in the background at each start, if the switches have
+/// the addresses (core/Switches.h). Missing or invalid answers change nothing.
 namespace OnlineFacts {
 
 STORED(std::string, country, "CountryCodeByIp", ""); ///< two capital letters; decides the songs from the next start on
-STORED(std::string, city, "CountryCodeByIp_city", ""); ///< also decides the songs in Canada
+STORED(std::string, city, "CountryCodeByIp_city", ""); ///< in Canada, the songs also depend on the city
 
 /// Returns a newer version of the game, or an empty text if there is none or the player already knows about it.
 std::string NewVersion();

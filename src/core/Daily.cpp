@@ -3,12 +3,12 @@
 namespace {
 
 STORED(Calendar::Moment, lastStart, "LastStart", Daily::never);
-/// The latest start so far, so that players can't earn a welcome by setting their clock back.
+/// The latest start so far, even if the clock has been set back since.
 STORED(Calendar::Moment, latestStart, "LatestStart", Daily::never);
 Value<Calendar::Moment> today{Daily::never}; ///< when this session noticed that the current day had begun
 
 /// Returns the latest start of the game, or `never`. Starts that are more than a month ahead don't count: the clock was
-/// wrong then. Closer ones do, or players could earn a welcome by setting their clock back and forth.
+/// wrong then. Closer ones do, or players could get a welcome-back gift by setting their clock back and forth.
 Calendar::Moment LatestStart(Calendar::Moment now) {
     constexpr std::chrono::days maxAhead(31);
     Calendar::Moment latest = Daily::never;

@@ -35,6 +35,6 @@ struct Chart {
     std::vector<std::string> faults;
 };
 
-/// Reads a chart, whose times are in milliseconds. Leaves out notes with an unreadable cell and notes after the end of
-/// the song. Notes that could stop a run become plain blocks. Fewer stars than `minStars` are a fault.
+/// Reads a chart with times in milliseconds. Leaves out notes with an unreadable cell and notes after the end of the
+/// song. Notes that could stop a run become plain blocks. Fewer stars than `minStars` are a fault.
 Chart ReadChart(std::string_view text, std::string_view name = "chart", float songSeconds = 3600, int minStars = 3);

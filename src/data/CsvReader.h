@@ -6,8 +6,8 @@ namespace CsvReader {
 
 using TableParser::Grid;
 
-/// With `useCommas`, reads what spreadsheets write: cells between commas, some of them quoted. Otherwise cells are
-/// between tabs or commas, and empty ones are dropped.
+/// With `useCommas`, reads what spreadsheets write: cells separated by commas, some of them quoted. Otherwise, tabs and
+/// commas both separate cells, and empty cells are dropped.
 Grid ReadGrid(std::string_view csvText, bool useCommas);
 std::vector<std::string> SplitLine(std::string_view line, bool useCommas);
 

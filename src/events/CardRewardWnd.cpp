@@ -93,7 +93,7 @@ void CardRewardWnd::OnOpen() {
     for (size_t i = 0; i < sideCard.size(); ++i)
         tapArea[i]->onClick = [this, i] {
             if (sideCard[i]->isTurned()) return MoveToMiddle(i);
-            if (!hintText->isActive()) return; // the player may turn one of the three; a video turns the others
+            if (!hintText->isActive()) return; // players may turn over one of the three; a video turns over the others
             EventLog::Add("btn_card_turn");
             MoveToMiddle(i);
             OpenCard(mainCard);

@@ -52,8 +52,8 @@ private:
     Ref<Delay> nextTip;
 };
 
-/// Shows the prize cards. A full card turns by itself, then the player may turn one of three more. A video turns the
-/// rest.
+/// Shows the prize cards. A full card turns over by itself, then the player may turn over one of three others. A video
+/// turns over the rest.
 class CardRewardWnd final : public WindowBase<CardRewardWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> box, hintText;

@@ -19,7 +19,7 @@ public:
     Ref<Text> mTitle, mInfo, mMakingShare;
     FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
 
-    /// If the player has several songs of their own, shows how many, and lets a press on the row list them.
+    /// If the player has several songs of their own, shows how many. Pressing the row then lists them.
     void ShowCount(size_t songs);
     void ShowProgress(const std::string& song, float progress);
 

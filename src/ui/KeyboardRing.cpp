@@ -34,7 +34,7 @@ float RadiusOf(const SceneObject& object) {
     return Style::Length("inner");
 }
 
-/// True for buttons without a look of their own. Their area is often larger than what the player sees.
+/// True for buttons that draw nothing themselves. Their area is often larger than what the player sees.
 bool IsInvisible(const SceneObject& object) {
     const auto button = object.Get<Button>();
     return button && !button->fill.isVisible() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();

@@ -20,7 +20,7 @@ constexpr int rate = 48000; ///< frames per second; a frame is a left and a righ
 
 enum class Card {
     Real,      ///< the computer's sound card, or a simulated one if there is none
-    Simulated, ///< plays exactly as much as each step lasts
+    Simulated, ///< plays for exactly as long as each step lasts
     Manual,    ///< for tests, which call `Fill` themselves
 };
 

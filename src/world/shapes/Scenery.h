@@ -64,7 +64,7 @@ struct Piece {
     MotionKind motion = MotionKind::Still;
     SongResponse response{};    ///< how its glows follow the song
     float reflection = 0;       ///< strength of its reflection in the water, 0 to 1
-    float period = 0;           ///< for rare pieces: units until it comes again, instead of Scenery::period
+    float period = 0;           ///< for rare pieces: repeats after this many units, instead of Scenery::period
     bool isExtra = false;       ///< left out when the player wants few effects
     bool isDistracting = false; ///< left out on hard roads, where it would distract the player
 };

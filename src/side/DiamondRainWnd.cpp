@@ -45,7 +45,6 @@ void BonusPanel::ShowCount(int count) {
 }
 
 void DiamondRainWnd::OnOpen() {
-    spaceBarTapsArea = true; // even if an arrow key has put the ring on a button
     EventLog::Add("coinslevel");
     Sounds::Load({"coin", SoundNames::count, SoundNames::star});
     DiamondRain::Begin();
@@ -96,6 +95,7 @@ void DiamondRainWnd::OnPause(bool isAway) {
 void DiamondRainWnd::OnBack() { state == Waiting ? panel->btnGoldReturn->Click() : Wait(); }
 
 void DiamondRainWnd::OnFrame() {
+    hidesRing = state != Waiting; // players who catch with the keys would press the home button by accident
     if (state != Raining) return;
     secondsLeft = std::max(0.0f, secondsLeft - Time::delta);
     panel->ShowTime(secondsLeft);

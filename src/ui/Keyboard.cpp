@@ -107,11 +107,14 @@ void PressMainAction(const Ref<Control>& action) {
         Tap({&action->object(), action->rect().inCanvas()});
 }
 
-/// True while the arrow keys steer the ball.
+/// True while the arrow keys steer the ball, or the page hides the ring.
 bool IsSteering() {
     const auto song = Performance::Instance();
-    return song && std::ranges::count(std::array{State::Playing, State::Resuming, State::Falling, State::Finishing},
-                                      song->state);
+    if (song &&
+        std::ranges::count(std::array{State::Playing, State::Resuming, State::Falling, State::Finishing}, song->state))
+        return true;
+    const auto page = WindowRegistry::ActiveWindow();
+    return page && page->hidesRing;
 }
 
 KeyboardRing& Ring() {

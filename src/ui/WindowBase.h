@@ -32,6 +32,9 @@ public:
     /// True if the space bar always taps the window's `Touch` area, even while the keyboard's ring is on a button.
     bool spaceBarTapsArea = false;
 
+    /// True while the arrow keys mustn't move the keyboard's ring, because the player is catching something.
+    bool hidesRing = false;
+
     /// True for pages and covers. The topmost of them is the page that the player is on.
     bool FillsScreen() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }
 

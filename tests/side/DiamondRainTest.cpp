@@ -56,8 +56,8 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     Catch(3);
     EXPECT_EQ(before, PlayerAccount::diamonds) << "nothing can be caught before the rain";
     ASSERT_TRUE(WaitUntil(IsRaining, 10)) << log;
-    Catch(30);
-    for (int key : {SDLK_UP, SDLK_SPACE}) { // the arrow key only shows the ring, and Space still catches a diamond
+    Catch(29);
+    for (int key : {SDLK_UP, SDLK_RETURN, SDLK_SPACE}) { // the arrow key mustn't put the ring on the home button
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
         Wait(0.1f);
     }

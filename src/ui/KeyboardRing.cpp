@@ -75,7 +75,9 @@ const Walk::Clickable* KeyboardRing::PlaceAt(const Spot& spot) const {
     if (const auto* place = PlaceOf(spot.object)) return place;
     if (!spot.isInList || (spot.object && spot.object->isShown())) return nullptr;
     const Walk::Clickable* nearest = nullptr;
-    const auto distanceTo = [&](const Walk::Clickable& one) { return distance(one.seen.middle(), spot.seen.middle()); };
+    const auto distanceTo = [&](const Walk::Clickable& one) { // places in the same list come first
+        return std::pair(one.object->Above<ScrollRect>() != spot.list, distance(one.seen.middle(), spot.seen.middle()));
+    };
     for (auto& one : places) {
         const bool isRow = one.object->Above<ScrollRect>() && !CardAround(*one.object);
         if (!isRow || WindowOf(*one.object) != spot.window) continue;
@@ -145,7 +147,8 @@ void KeyboardRing::Choose(const Walk::Clickable* place, bool scrolls) {
     if (!place) return;
     if (IsCoveredBy(*place)) openers.push_back(target);
     object().ToLast(); // in front of windows that have opened on the same layer since
-    target = {place->object, WindowOf(*place->object), place->seen, bool(place->object->Above<ScrollRect>())};
+    const auto list = place->object->Above<ScrollRect>();
+    target = {place->object, WindowOf(*place->object), place->seen, bool(list), list};
     if (scrolls) ScrollTo(*target.object);
 }
 

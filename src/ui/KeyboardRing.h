@@ -51,6 +51,7 @@ private:
         Ref<SceneObject> window; ///< empty for controls on the shared bars
         Area seen;               ///< where the control was last seen
         bool isInList = false;   ///< if its row disappears, the ring moves to the nearest one
+        Ref<ScrollRect> list{};  ///< where the ring looks for that row first
         bool isSet() const { return object || (isInList && window); }
     };
     static Ref<SceneObject> WindowOf(const SceneObject& object);

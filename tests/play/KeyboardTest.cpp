@@ -562,7 +562,7 @@ TEST_F(Keyboard, RingMovesToTheNextSongAfterARemoval) {
 TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     Start([this] {
         Tutorial::Skip();
-        AddOwnSongs(2);
+        AddOwnSongs(3);
     });
     const auto home = WaitFor<MainUIWnd>();
     Wait(2);
@@ -590,7 +590,11 @@ TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     GoTo(SDLK_TAB, *home->mBtnPlay);
     Press(SDLK_UP);
 
-    GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 02"; });
+    GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 03"; });
+    for (int key : {SDLK_UP, SDLK_RETURN}) Press(key);
+    GoTo(SDLK_RIGHT, *MessageBoxWnd::Instance()->btnOk);
+    Press(SDLK_RETURN);
+    EXPECT_EQ("Song 02", song()) << "the cross has disappeared with its card";
     for (int i = 0; i < 2; ++i) Press(SDLK_UP); // past the cross
     EXPECT_EQ("mBtnScan", Marked()->name);
     Press(SDLK_DOWN);

@@ -7,6 +7,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Toggle.h"
 #include "ui/WindowBase.h"
 
 #include <algorithm>
@@ -102,26 +103,28 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     float smallest = std::numeric_limits<float>::infinity();
     const auto ownList = SidewaysListAround(*from->object);
     const auto isAlone = [this](const Walk::Clickable& one) {
+        const auto group = one.object->Above<ToggleGroup>();
         return std::ranges::none_of(places, [&](const Walk::Clickable& other) {
-            return &other != &one && other.seen.low.y < one.seen.high.y && other.seen.high.y > one.seen.low.y;
+            return &other != &one && other.seen.low.y < one.seen.high.y && other.seen.high.y > one.seen.low.y &&
+                   !(group && other.object->Above<ToggleGroup>() == group);
         });
     };
     for (auto& one : places) {
+        if (direction.x != 0 && one.object->Get<Slider>()) continue; // left and right couldn't leave it again
         Area area = one.seen;
+        const auto widen = [&area](const Area& more) {
+            area.low.x = std::min(area.low.x, more.low.x);
+            area.high.x = std::max(area.high.x, more.high.x);
+        };
         // up and down measure the distance to a whole sideways list, and then choose the nearest card in it
         const auto row = direction.y != 0 ? SidewaysListAround(*one.object) : nullptr;
-        if (row && row != ownList) {
-            const Area whole = row->rect().inCanvas();
-            area.low.x = std::min(area.low.x, whole.low.x);
-            area.high.x = std::max(area.high.x, whole.high.x);
-        }
-        // the up key reaches a button that is alone in its row from any column, such as the one in a heading
-        if (direction.y > 0 && isAlone(one)) {
-            area.low.x = std::min(area.low.x, from->seen.low.x);
-            area.high.x = std::max(area.high.x, from->seen.high.x);
-        }
+        if (row && row != ownList) widen(row->rect().inCanvas());
+        // Up and down reach a button or a group of options from any column if it is alone in its row. In lists, only up
+        // does, because down goes past the button in a heading to the songs.
+        const bool reachesAnyColumn = direction.y > 0 || (direction.y < 0 && !one.object->Above<ScrollRect>());
+        if (reachesAnyColumn && isAlone(one)) widen(from->seen);
         auto far = Distance(from->seen, area, direction);
-        if (far && row) *far += 0.01f * std::abs(one.seen.middle().x - from->seen.middle().x);
+        if (far && direction.y != 0) *far += 0.01f * std::abs(one.seen.middle().x - from->seen.middle().x);
         // the down key prefers the next card to the buttons on the ring's own card; the up key reaches them from there
         if (far && CardAround(*one.object) == from && direction.y < 0) *far += Canvas::Size().y;
         // in lists that aren't sideways, the ring can follow a column of buttons

@@ -19,6 +19,7 @@
 #include "level_ui/InputHint.h"
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
+#include "level_ui/SensitiveWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/DIYSongImporter.h"
 #include "play/PlayerHand.h"
@@ -106,6 +107,20 @@ struct Keyboard : Visitor {
         Wait(2);
         Press(SDLK_RETURN);
         return WaitFor<PrepareWnd>();
+    }
+    /// Shows each window over the home screen, except for those of a run, and calls `test` with its name.
+    void ShowEachWindow(const std::function<void(const std::string&)>& test) {
+        const std::set<std::string> gameplayWindows{"InGameWnd", "NightWnd", "LanternWnd", "DiamondRainWnd"};
+        Start([] { Tutorial::Skip(); });
+        for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) {
+            const std::string name = file.stem();
+            if (gameplayWindows.contains(name)) continue;
+            if (!Scenes::IsLoaded("home")) Start();
+            WindowRegistry::CloseAll({"MainUIWnd"});
+            WindowRegistry::ShowSample(name);
+            Wait(0.8f);
+            test(name);
+        }
     }
     static bool IsPlaying() { return performance() && performance()->IsPlaying(); }
     /// Adds songs of the player's own, called "Song 01", "Song 02" and so on.
@@ -697,24 +712,46 @@ TEST_F(Keyboard, EscapeClearsASearchBeforeItClosesTheWindow) {
     EXPECT_TRUE(SearchWnd::Instance()) << "the ring is back on the button: " << OpenWindows();
 }
 
+TEST_F(Keyboard, UpAndDownStopAtEachRow) {
+    const auto prepare = OpenTitlePage();
+    GoTo(SDLK_TAB, [&](const SceneObject& one) { return &one == &*prepare->btnCustomImage; });
+    Press(SDLK_UP);
+    EXPECT_EQ(&prepare->mode[GameScene::Endless]->object(), &*Marked());
+    const auto steering = Open<SensitiveWnd>();
+    Wait(1);
+    GoTo(SDLK_DOWN, *steering->speed);
+    Press(SDLK_DOWN);
+    EXPECT_EQ(&steering->ballOnRight->object(), &*Marked());
+}
+
+TEST_F(Keyboard, ArrowsReachEveryButton) {
+    ShowEachWindow([](const std::string& name) {
+        Press(SDLK_DOWN);
+        auto& ring = *UIRoot::Instance().object().Below<KeyboardRing>();
+        if (!ring.current()) return; // the window has no buttons
+        std::vector reached{ring.current()};
+        for (size_t i = 0; i < reached.size(); ++i)
+            for (const vec2& direction : {vec2(0, 1), vec2(0, -1), vec2(-1, 0), vec2(1, 0)}) {
+                if (direction.x != 0 && reached[i]->object->Get<Slider>()) continue; // moves the slider instead
+                ring.Choose(reached[i], false);
+                const auto* next = ring.Nearest(direction);
+                if (next && !std::ranges::count(reached, next)) reached.push_back(next);
+            }
+        for (auto& one : ring.places)
+            EXPECT_TRUE(std::ranges::count(reached, &one)) << name << ": " << one.object->name;
+    });
+}
+
 TEST_F(Keyboard, CanLeaveEveryWindow) {
-    const std::set<std::string> gameplayWindows{"InGameWnd", "NightWnd", "LanternWnd", "DiamondRainWnd"};
-    Start([] { Tutorial::Skip(); });
-    for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) {
-        const std::string name = file.stem();
-        if (gameplayWindows.contains(name)) continue;
-        if (!Scenes::IsLoaded("home")) Start();
-        WindowRegistry::CloseAll({"MainUIWnd"});
-        WindowRegistry::ShowSample(name);
-        Wait(0.8f);
+    ShowEachWindow([](const std::string& name) {
         const auto isInWindow = [&](const Ref<Control>& one) {
             const auto window = one->object().Above<Window>();
             return window && window->object().name == name;
         };
-        if (std::ranges::none_of(Reachable(), isInWindow)) continue; // it has no buttons, or has closed by itself
+        if (std::ranges::none_of(Reachable(), isInWindow)) return; // it has no buttons, or has closed by itself
         const auto before = OpenWindows();
         for (int key : {SDLK_ESCAPE, SDLK_RETURN, SDLK_RETURN, SDLK_ESCAPE, SDLK_RETURN})
             if (OpenWindows() == before) Press(key);
         EXPECT_NE(before, OpenWindows()) << name;
-    }
+    });
 }

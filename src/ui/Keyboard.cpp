@@ -12,6 +12,7 @@
 #include "engine/ui/Touch.h"
 #include "music/Performance.h"
 #include "ui/KeyboardRing.h"
+#include "ui/UICommonReturn.h"
 #include "ui/WindowBase.h"
 
 #include <SDL_keycode.h>
@@ -212,6 +213,14 @@ const Place* FirstInWindow(const std::vector<Place>& places) {
     return cross;
 }
 
+/// Returns where the ring starts after the press of a key. On pages without any other button, this is the back button.
+const Place* FirstForKeys(const std::vector<Place>& places) {
+    if (const Place* first = FirstInWindow(places)) return first;
+    for (auto& one : places)
+        if (one.object->Above<UICommonReturn>()) return &one;
+    return nullptr;
+}
+
 /// Moves the ring into a window that has opened in front of it, unless that window has a primary button.
 void ShowRingOnNewPage(KeyboardRing& ring) {
     if (!ring.isShown() || ring.current() || FocusedField(ring.places) || MainAction(true)) return;
@@ -231,7 +240,7 @@ void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
         const Place* primary = mainAction ? ring.PlaceOf(&mainAction->object()) : nullptr;
         // after a window has closed, the ring returns to the button that opened it
         const Place* pressed = ring.PlaceOf(*lastPressed);
-        return ring.Choose(pressed ? pressed : primary ? primary : FirstInWindow(ring.places));
+        return ring.Choose(pressed ? pressed : primary ? primary : FirstForKeys(ring.places));
     }
     if (auto slider = ring.current()->object->Get<Slider>(); slider && direction.x != 0)
         return Move(*slider, direction.x);
@@ -347,7 +356,7 @@ void Keyboard::HandleKeys() {
         const auto action = area ? area : MainAction(true);
         if (action || IsSteering()) return PressMainAction(action);
         ring.places = Places(); // without a primary button, the first press only shows the ring
-        return ring.Choose(FirstInWindow(ring.places));
+        return ring.Choose(FirstForKeys(ring.places));
     }
     if (IsSteering()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();
     if (IsPressed(SDLK_DELETE)) return PressCross(ring);

@@ -23,6 +23,7 @@
 #include "level_ui/SettlementWndNew.h"
 #include "music/DIYSongImporter.h"
 #include "play/PlayerHand.h"
+#include "settings/AboutUsWnd.h"
 #include "settings/AdjustDelayWnd.h"
 #include "settings/SettingWnd.h"
 #include "settings/TipsWnd.h"
@@ -740,6 +741,14 @@ TEST_F(Keyboard, ArrowsReachEveryButton) {
         for (auto& one : ring.places)
             EXPECT_TRUE(std::ranges::count(reached, &one)) << name << ": " << one.object->name;
     });
+}
+
+TEST_F(Keyboard, EnterLeavesAPageWithOnlyABackButton) {
+    Start([] { Tutorial::Skip(); });
+    const auto about = Open<AboutUsWnd>();
+    Wait(1);
+    for (int key : {SDLK_DOWN, SDLK_RETURN}) Press(key);
+    EXPECT_FALSE(about);
 }
 
 TEST_F(Keyboard, CanLeaveEveryWindow) {

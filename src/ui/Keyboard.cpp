@@ -110,12 +110,11 @@ void PressMainAction(const Ref<Control>& action) {
 
 /// True while the arrow keys steer the ball, or the page hides the ring.
 bool IsSteering() {
-    const auto song = Performance::Instance();
-    if (song &&
-        std::ranges::count(std::array{State::Playing, State::Resuming, State::Falling, State::Finishing}, song->state))
-        return true;
     const auto page = WindowRegistry::ActiveWindow();
-    return page && page->hidesRing;
+    if (page && page->hidesRing) return true;
+    const auto song = Performance::Instance();
+    return song && std::ranges::count(std::array{State::Playing, State::Resuming, State::Falling, State::Finishing},
+                                      song->state);
 }
 
 KeyboardRing& Ring() {

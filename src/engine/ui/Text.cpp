@@ -25,7 +25,7 @@ float Text::preferredHeight() const { return ContentSize(rect().size().x).y; }
 vec2 Text::ContentSize(float width) const {
     const std::string& words = Translated(text);
     const TextLayout& oneLine = unlimited.Of(words, *this);
-    if (std::isnan(width) || ifLong != TextLayout::Wrap || oneLine.size.x <= width)
+    if (std::isnan(width) || ifLong < TextLayout::Wrap || oneLine.size.x <= width)
         return {std::ceil(oneLine.size.x), oneLine.size.y};
     return {std::ceil(oneLine.size.x), fitted.Of(words, *this, {width, ifLong}).size.y};
 }

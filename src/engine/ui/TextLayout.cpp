@@ -235,7 +235,7 @@ public:
 
     void Add(std::span<const Character> text) {
         Paragraph paragraph(text, style);
-        if (room.ifLong == TextLayout::Wrap && !std::isinf(room.width)) return Wrap(paragraph, text);
+        if (room.ifLong >= TextLayout::Wrap && !std::isinf(room.width)) return Wrap(paragraph, text);
         PlacedLine line = paragraph.PlaceLine(0, text.size(), style.size);
         if (room.ifLong == TextLayout::Shrink && line.width > room.width) {
             layout.scale = std::max(room.width / line.width, minScale);
@@ -249,6 +249,11 @@ private:
         size_t from = 0;
         do {
             const size_t next = paragraph.Break(from, room.width);
+            if (room.ifLong == TextLayout::WrapOnce && from > 0 && next < text.size()) {
+                const auto rest = text.subspan(from);
+                Paragraph lastLine(rest, style);
+                return AddLine(CutOff(lastLine, rest));
+            }
             AddLine(paragraph.PlaceLine(from, LastWordEnd(text, from, next), style.size));
             from = next;
         } while (from < text.size());

@@ -13,9 +13,10 @@
 struct TextLayout {
     /// What happens to lines that are too long.
     enum Overflow : int {
-        Cut,    ///< ends with "…"
-        Shrink, ///< shrinks, but not below 80%, then ends with "…"
-        Wrap,   ///< continues on the next line
+        Cut,      ///< ends with "…"
+        Shrink,   ///< shrinks, but not below 80%, then ends with "…"
+        Wrap,     ///< continues on the next line
+        WrapOnce, ///< continues on a second line, which ends with "…" if it is too long
     };
     struct Room {
         float width = std::numeric_limits<float>::infinity();

@@ -22,6 +22,8 @@ TEST(TextLayout, LinesStayWithinTheirWidth) {
                                               {TextLayout::Shrink, whole / 2, 1, 0.8f},
                                               {TextLayout::Wrap, whole * 0.6f, 2, 1},
                                               {TextLayout::Wrap, 1, 49, 1},
+                                              {TextLayout::WrapOnce, whole * 0.6f, 2, 1},
+                                              {TextLayout::WrapOnce, whole / 5, 2, 1},
                                               {TextLayout::Cut, 1, 1, 1}}) {
         SCOPED_TRACE(fmt::format("{} in {}", int(ifLong), room));
         const TextLayout layout(words, style, {room, ifLong});

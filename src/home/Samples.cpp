@@ -46,7 +46,8 @@ void UseLongTexts(SongData& song) {
 
 void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
     static std::array<SongData, 5> own;
-    const char* names[] = {"Late Train Home", "Grandma's Radio", "Demo 4 (final)", "Kitchen Session", "Rain on Tin"};
+    const char* names[] = {"Late Train Home", "Waltz for the Neighbours, Part 2", "Demo 4 (final)",
+                           "Kitchen Session: The Very Long Way Home Along the Canal", "Rain on Tin"};
     SongList all;
     for (size_t i = 0; i < own.size(); ++i) {
         own[i].SongId = -int(i) - 1;

@@ -152,7 +152,7 @@ void UISongItem::ShowLock() {
 }
 
 void UISongItem::ShowTags() {
-    const bool isNew = Songs::IsNew(*shownSong) && !offer.isFreeToday;
+    const bool isNew = Songs::IsNew(*shownSong) && !offer.isFreeToday && (isHead || offer.isOpen());
     const bool isHot = shownSong->RightUpTag == 1 && !offer.isOpen();
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";

@@ -298,12 +298,17 @@ TEST_F(Home, ListsTheNewSongOnce) {
     auto& list = *home()->songScroller;
     const int fresh = list.object().Below<UISongItem>()->song()->SongId;
     std::set<float> places;
+    std::set<int> marked;
     for (float place = 0; place < 6500; place += 300) {
         list.scroll().offset = place;
         Step();
         if (auto card = CardOf(fresh)) places.insert(card->rect().top);
+        for (auto& card : list.object().AllBelow<UISongItem>())
+            if (card->badge->isActive() && card->badge->Below<Text>()->text == "@new")
+                marked.insert(card->song()->SongId);
     }
     EXPECT_EQ(1u, places.size());
+    EXPECT_EQ(std::set{fresh}, marked) << "the player can't play the other new songs yet";
 }
 
 TEST_F(Home, ShowsTheBestScoreOfAnyRoad) {

@@ -95,13 +95,14 @@ void ResultPage::ShowSample() {
           .stars = 3,
           .newStars = 2,
           .collectedStars = 2,
+          .grade = 3,
           .diamonds = 1540,
           .foundDiamonds = 1240,
           .snowflakes = isFestival ? 21 : 0,
           .isNewBest = true,
           .bestBefore = SampleState() == "first" ? 0 : 98765432,
           .keepsStars = SampleState() != "lent",
-          .hasFullCombo = true,
+          .hasFullCombo = SampleState() != "first",
           .progress = 0.94f});
 }
 

@@ -28,7 +28,7 @@ void SettlementWndNew::ShowMedal() {
     const bool isNow = result.isFinished && result.score.isFullCombo;
     endlessIcon->SetActive(isEndless);
     btnFullCombo->SetActive(!isEndless);
-    btnFullCombo->text = isNow || !result.hasFullCombo ? "@full_combo" : "@won_before";
+    btnFullCombo->text = isNow ? "@full_combo" : result.hasFullCombo ? "@won_before" : "@not_won_yet";
     btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(isNow                 ? "mint"
                                                                         : result.hasFullCombo ? "white"
                                                                                               : "haze");

@@ -329,6 +329,7 @@ TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
 
 TEST_F(Result, AMedalWonEarlierIsNotShownAsNew) {
     End(1);
+    EXPECT_EQ("@not_won_yet", result()->btnFullCombo->text);
     RecordOf(*game()->level.song).hasFullCombo = true;
     End(0);
     EXPECT_EQ("@won_before", result()->btnFullCombo->text);

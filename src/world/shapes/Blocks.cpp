@@ -143,7 +143,7 @@ namespace Blocks {
 vec3 WorldSize(BlockKind kind) {
     switch (kind) {
     case BlockKind::HalfBlock: return {4.8f, 0.6f, 1.5f};
-    case BlockKind::SmallLongBlock: return {6.2f, 0.8f, 1.9f};
+    case BlockKind::SmallLongBlock: return {5.2f, 0.8f, 1.9f};
     case BlockKind::LongBlock: return {13, 0.9f, 3.6f};
     case BlockKind::MoveWall: return {15, 1.7f, 0.62f};
     case BlockKind::LongHead:

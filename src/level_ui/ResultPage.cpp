@@ -19,6 +19,7 @@
 #include "data/WeaponTable.h"
 #include "engine/base/Format.h"
 #include "engine/object/Scenes.h"
+#include "engine/ui/Touch.h"
 #include "home/Arrivals.h"
 #include "home/DIYSearchWnd.h"
 #include "home/GameFlowManager.h"
@@ -114,6 +115,7 @@ void ResultPage::ConnectButtons() {
     btnEndless->onClick = [this] { OnClickEndless(); };
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
+    object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { recommendList->scroll().Take(wheel); };
     Daily::NewDay.Add(*this, [this] { ShowSonglist(); }); // different songs are free now
     btnShare->onClick = [this] {
         EventLog::Add("btn_result_share");

@@ -103,11 +103,9 @@ TEST_F(Home, RemembersItsPlaceUntilADoubleTapScrollsUp) {
 TEST_F(Home, ScrollsWithTheWheelAnywhereOnThePage) {
     ComeHome();
     const ScrollRect& list = home()->songScroller->scroll();
-    for (const Rect* control : {&home()->mSongCard->rect(), &home()->mBtnSearch->rect()}) {
+    for (auto& control : std::vector<Ref<Control>>{home()->mSongCard, home()->mBtnSearch}) {
         const float before = list.offset;
-        Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels(control->inCanvas().middle())});
-        Input::Feed({.kind = InputEvent::Wheel, .position = {0, -1}});
-        Wait(0.5f);
+        TurnWheelOn(*control);
         EXPECT_GT(list.offset, before) << control->object().name;
     }
 }

@@ -315,8 +315,7 @@ TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
     Tap(*result()->btnFavorite);
     EXPECT_FALSE(RecordOf(song).isFavourite);
 
-    for (const Control* hinted :
-         {(const Control*)result()->btnFullCombo.get(), (const Control*)result()->rewardCard.get()}) {
+    for (auto& hinted : std::vector<Ref<Control>>{result()->btnFullCombo, result()->rewardCard}) {
         WindowRegistry::CloseAll({"SettlementWndNew"});
         Tap(*hinted);
         EXPECT_TRUE(HintBoxWnd::Instance()) << hinted->object().name;
@@ -325,6 +324,13 @@ TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
     Wait(3);
     Tap(*diamonds->btnAdd);
     EXPECT_LT(diamonds->icon->object().scale.x, 1) << "the diamond icon bounces";
+}
+
+TEST_F(Result, TheWheelScrollsTheSongsFromAnywhere) {
+    End(1);
+    const ScrollRect& list = result()->recommendList->scroll();
+    TurnWheelOn(Replay());
+    EXPECT_GT(list.offset, 0);
 }
 
 TEST_F(Result, AMedalWonEarlierIsNotShownAsNew) {

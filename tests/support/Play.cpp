@@ -58,6 +58,12 @@ void Play::Tap(const Control& control) {
     Wait(0.1f);
 }
 
+void Play::TurnWheelOn(const Control& control) {
+    Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels(control.rect().inCanvas().middle())});
+    Input::Feed({.kind = InputEvent::Wheel, .position = {0, -1}});
+    Wait(0.5f);
+}
+
 std::vector<Ref<Control>> Play::Reachable() {
     std::vector<Ref<Control>> all;
     for (auto& one : UIRoot::Instance().object().AllBelow<Control>()) {

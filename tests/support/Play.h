@@ -37,6 +37,8 @@ protected:
         return Window::Open();
     }
     void Tap(const Control& control);
+    /// Turns the wheel down by one notch while the mouse is on this control.
+    void TurnWheelOn(const Control& control);
     /// Returns everything that a finger can press right now.
     static std::vector<Ref<Control>> Reachable();
     /// Runs the game until the condition is true. Returns false if that takes longer than `seconds`.

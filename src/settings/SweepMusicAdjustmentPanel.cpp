@@ -127,7 +127,8 @@ void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {
     delay = ToHundredths(seconds);
     delaySlider->value = float(delay) / 100;
     delayText->text = DelayText(delay);
-    lateText->SetActive(delay <= landingsAreLateFrom);
+    const bool hearsLandings = Settings::isSoundOn && Settings::areLandingSoundsOn;
+    lateText->SetActive(hearsLandings && delay <= landingsAreLateFrom);
 }
 
 void SweepMusicAdjustmentPanel::AddDelay(int hundredths) { ShowDelay(float(delay + hundredths) / 100); }

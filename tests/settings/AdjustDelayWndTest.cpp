@@ -76,6 +76,9 @@ TEST_F(Calibration, OnlySaveAndDefaultChangeTheDelay) {
     EXPECT_FALSE(panel->lateText->isShown());
     panel->delaySlider->Set(-0.2f);
     EXPECT_TRUE(panel->lateText->isShown());
+    Settings::areLandingSoundsOn = false;
+    panel->delaySlider->Set(-0.3f);
+    EXPECT_FALSE(panel->lateText->isShown());
     panel->delaySlider->Set(0.6f);
     Wait(1);
     EXPECT_LE(panel->beat[0]->rect().inCanvas().high.y, panel->track->rect().inCanvas().high.y);

@@ -7,6 +7,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "ui/WindowBase.h"
 
@@ -54,6 +55,13 @@ Ref<ScrollRect> SidewaysListAround(const SceneObject& object) {
     return list && list->sideways ? list : nullptr;
 }
 
+/// Returns the title of the row that an object is on, which is the row's first text.
+std::string TitleOf(const SceneObject& object) {
+    const auto row = object.Above<UIItemBase>();
+    const auto title = row ? row->object().Below<Text>() : nullptr;
+    return title ? title->text : "";
+}
+
 /// Scrolls the object to the middle, so that its neighbours are in view as well.
 void ScrollTo(const SceneObject& object) {
     for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>())
@@ -76,8 +84,10 @@ const Walk::Clickable* KeyboardRing::PlaceAt(const Spot& spot) const {
     if (const auto* place = PlaceOf(spot.object)) return place;
     if (!spot.isInList || (spot.object && spot.object->isShown())) return nullptr;
     const Walk::Clickable* nearest = nullptr;
-    const auto distanceTo = [&](const Walk::Clickable& one) { // places in the same list come first
-        return std::pair(one.object->Above<ScrollRect>() != spot.list, distance(one.seen.middle(), spot.seen.middle()));
+    const auto distanceTo = [&](const Walk::Clickable& one) { // the same row comes first, then those in the same list
+        return std::tuple(!spot.title.empty() && TitleOf(*one.object) != spot.title,
+                          one.object->Above<ScrollRect>() != spot.list,
+                          distance(one.seen.middle(), spot.seen.middle()));
     };
     for (auto& one : places) {
         const bool isRow = one.object->Above<ScrollRect>() && !CardAround(*one.object);
@@ -179,19 +189,25 @@ void KeyboardRing::Hide() {
 }
 
 void KeyboardRing::Leave(const SceneObject& window) {
-    lastPlaces.erase(window.name);
+    lastSpots.erase(window.name);
     std::vector<Spot> spots = openers;
     spots.push_back(target);
-    for (const Spot& one : spots)
-        if (one.isInList && one.window == &window)
-            lastPlaces[window.name] = one.object ? Rect::Of(*one.object)->inCanvas() : one.seen;
+    for (Spot& one : spots) {
+        if (!one.isInList || one.window != &window) continue;
+        if (one.object) {
+            one.seen = Rect::Of(*one.object)->inCanvas();
+            one.title = TitleOf(*one.object);
+        }
+        lastSpots[window.name] = {.object = {}, .window = {}, .seen = one.seen, .isInList = true, .title = one.title};
+    }
 }
 
 void KeyboardRing::ReturnTo(SceneObject& window) {
-    const auto last = lastPlaces.find(window.name);
-    if (last == lastPlaces.end()) return;
+    const auto last = lastSpots.find(window.name);
+    if (last == lastSpots.end()) return;
     if (target.isSet()) openers.push_back(target);
-    target = {.object = nullptr, .window = &window, .seen = last->second, .isInList = true};
+    target = last->second;
+    target.window = &window;
 }
 
 void KeyboardRing::Scroll(ScrollRect& list, float offset) {

@@ -35,7 +35,8 @@ public:
     void Hide();
     /// Remembers the row that the ring is on in this window.
     void Leave(const SceneObject& window);
-    /// Puts the ring back on the row that it was on when this window closed, or does nothing if there was none.
+    /// Puts the ring back on the row that it was on when this window closed, or does nothing if there was none. If the
+    /// row is now at another place in the list, the ring moves there.
     void ReturnTo(SceneObject& window);
     bool isShown() const { return target.isSet() || !openers.empty(); }
 
@@ -52,6 +53,7 @@ private:
         Area seen;               ///< where the control was last seen
         bool isInList = false;   ///< if its row disappears, the ring moves to the nearest one
         Ref<ScrollRect> list{};  ///< where the ring looks for that row first
+        std::string title{};     ///< if a row has this title, the ring moves there instead; may be empty
         bool isSet() const { return object || (isInList && window); }
     };
     static Ref<SceneObject> WindowOf(const SceneObject& object);
@@ -60,6 +62,6 @@ private:
     bool IsOnOtherCard(const Walk::Clickable& place) const;
 
     Spot target;
-    std::vector<Spot> openers;              ///< where the ring was in the windows below, the lowest first
-    std::map<std::string, Area> lastPlaces; ///< where the ring was in windows that have closed, by their names
+    std::vector<Spot> openers;             ///< where the ring was in the windows below, the lowest first
+    std::map<std::string, Spot> lastSpots; ///< where the ring was in windows that have closed, by their names
 };

@@ -22,6 +22,7 @@
 #include "level_ui/SensitiveWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/DIYSongImporter.h"
+#include "music/Rhythm.h"
 #include "play/PlayerHand.h"
 #include "settings/AboutUsWnd.h"
 #include "settings/AdjustDelayWnd.h"
@@ -619,6 +620,36 @@ TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     GoTo(SDLK_RIGHT, *MessageBoxWnd::Instance()->btnOk);
     Press(SDLK_RETURN);
     EXPECT_EQ("Song 01", song()) << "the last card has disappeared";
+}
+
+TEST_F(Keyboard, RingFollowsAnOwnSongToTheFront) {
+    Start([this] {
+        Tutorial::Skip();
+        AddOwnSongs(4);
+        Counters::prepareWindowsShown = 1;
+    });
+    Rhythm rhythm(31, 8000);
+    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
+    ASSERT_TRUE(Files::Write(folder.path / "Song 03.wav", rhythm.Wave()));
+    WaitFor<MainUIWnd>()->ShowOwnSongs();
+    Wait(2);
+    const auto song = [] {
+        const auto card = Marked() ? Marked()->Above<DIYSongCell>() : nullptr;
+        return card ? card->mSongName->text : "";
+    };
+    GoTo(SDLK_UP, [&](const SceneObject&) { return song() != ""; });
+    GoTo(SDLK_LEFT, [&](const SceneObject&) { return song() == "Song 03"; });
+    for (int visit = 0; visit < 2; ++visit) {
+        Press(SDLK_RETURN);
+        WaitFor<PrepareWnd>();
+        EXPECT_EQ("Song 03", game()->level.song->Name);
+        Press(SDLK_ESCAPE);
+        WaitFor<MainUIWnd>();
+        Wait(2);
+        EXPECT_EQ("Song 03", song()) << visit;
+    }
+    Press(SDLK_LEFT);
+    EXPECT_EQ("Song 03", song()) << "it is the first one now";
 }
 
 TEST_F(Keyboard, KeysAreNotCommandsWhileTyping) {

@@ -305,6 +305,7 @@ void MainUIWnd::ScrollToTop() { list->MoveTo(0); }
 void MainUIWnd::ShowOwnSongs() {
     mTabMenus->ChangeTab(Favourites);
     ScrollToTop();
+    if (const SongList own = DIYSongImporter::Songs(); !own.empty()) Keyboard::ChooseRow(*this, own.front()->Name);
 }
 
 void MainUIWnd::ShowAllSongs() {

@@ -318,6 +318,10 @@ void Keyboard::ChooseFirstRow(ScrollRect& list) {
     ScrollTo(list, 0, -1);
 }
 
+void Keyboard::ChooseRow(const Window& page, std::string_view title) {
+    if (*lastInput == InputKind::Keys) Ring().ChooseRow(page.object(), title);
+}
+
 void Keyboard::LeavePage(const Window& page) {
     if (*theRing) (*theRing)->Leave(page.object());
 }

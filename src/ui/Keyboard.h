@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 
 class ScrollRect;
 class Window;
@@ -22,6 +23,9 @@ bool ShowRing();
 
 /// Puts the ring on the first row of a list, so that the arrow keys go on from there instead of from a text field.
 void ChooseFirstRow(ScrollRect& list);
+
+/// Puts the ring on the row with this title, if the player uses the keys. The row may still be about to appear.
+void ChooseRow(const Window& page, std::string_view title);
 
 /// Call these in `OnClose` and `OnOpen`, so that the ring returns to its row.
 void LeavePage(const Window& page);

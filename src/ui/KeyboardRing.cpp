@@ -210,6 +210,10 @@ void KeyboardRing::ReturnTo(SceneObject& window) {
     target.window = &window;
 }
 
+void KeyboardRing::ChooseRow(SceneObject& window, std::string_view title) {
+    target = {.object = nullptr, .window = &window, .seen = {}, .isInList = true, .title = std::string(title)};
+}
+
 void KeyboardRing::Scroll(ScrollRect& list, float offset) {
     Tween::KillAll(list);
     Tween::To(list, list.offset, std::clamp(offset, 0.0f, list.maxOffset()), Motion("pick").time.at(0));

@@ -38,6 +38,8 @@ public:
     /// Puts the ring back on the row that it was on when this window closed, or does nothing if there was none. If the
     /// row is now at another place in the list, the ring moves there.
     void ReturnTo(SceneObject& window);
+    /// Moves the ring to the row with this title. The row may still be about to appear.
+    void ChooseRow(SceneObject& window, std::string_view title);
     bool isShown() const { return target.isSet() || !openers.empty(); }
 
     /// Scrolls a list smoothly to this offset, but not past its ends.

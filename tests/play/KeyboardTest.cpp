@@ -591,7 +591,7 @@ TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     GoTo(SDLK_DOWN, [](const SceneObject& one) { return bool(one.Above<DIYSongTipsItem>()); });
     Press(SDLK_RETURN);
     ASSERT_TRUE(home->mFavoritePage->isActive());
-    EXPECT_NE("", song()) << "the row that opened the page has disappeared";
+    EXPECT_EQ("Song 01", song()) << "the row that opened the page has disappeared";
 
     GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<UITabMenus>()); });
     GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::Favourites));

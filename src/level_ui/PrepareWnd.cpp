@@ -21,6 +21,7 @@
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/Keyboard.h"
 
 #include <fmt/format.h>
 
@@ -68,6 +69,7 @@ void PrepareWnd::OnOpen() {
 void PrepareWnd::OnShow() {
     previewedBall = 0;
     PreviewNextBall();
+    if (PlayerAccount::ballInUse != ballBeforeShop) Keyboard::HideRing(); // Enter starts the run, not the shop
 }
 
 void PrepareWnd::Fill(const SongData& played) {
@@ -167,6 +169,7 @@ void PrepareWnd::OnClickWeapon() {
     if (!shop) return;
     ShopOffers::hasSeenBallButton = true;
     weaponDot->SetActive(false);
+    ballBeforeShop = PlayerAccount::ballInUse;
     shop->returnsTo.emplace_back(this);
     Hide();
 }

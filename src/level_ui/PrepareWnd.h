@@ -48,5 +48,6 @@ private:
 
     SongData* song = nullptr;
     Ref<Running> prizeAnimation;
-    int previewedBall = 0; ///< id of the ball that the ball button shows; 0: none yet
+    int previewedBall = 0;  ///< id of the ball that the ball button shows; 0: none yet
+    int ballBeforeShop = 0; ///< id of the ball in use when the player last went to the shop
 };

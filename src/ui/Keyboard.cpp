@@ -322,6 +322,11 @@ void Keyboard::ChooseRow(const Window& page, std::string_view title) {
     if (*lastInput == InputKind::Keys) Ring().ChooseRow(page.object(), title);
 }
 
+void Keyboard::HideRing() {
+    Ring().Hide();
+    *lastPressed = nullptr;
+}
+
 void Keyboard::LeavePage(const Window& page) {
     if (*theRing) (*theRing)->Leave(page.object());
 }

@@ -27,6 +27,9 @@ void ChooseFirstRow(ScrollRect& list);
 /// Puts the ring on the row with this title, if the player uses the keys. The row may still be about to appear.
 void ChooseRow(const Window& page, std::string_view title);
 
+/// Hides the ring, so that Enter presses the primary button.
+void HideRing();
+
 /// Call these in `OnClose` and `OnOpen`, so that the ring returns to its row.
 void LeavePage(const Window& page);
 void ReturnToPage(const Window& page);

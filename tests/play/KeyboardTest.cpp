@@ -276,6 +276,20 @@ TEST_F(Keyboard, OnlyUpMovesFromTheStartButtonToTheBall) {
     EXPECT_EQ(&prepare->btnWeapon->object(), &*Marked());
 }
 
+TEST_F(Keyboard, EnterStartsTheRunAfterChoosingABall) {
+    const auto prepare = OpenTitlePage();
+    for (const bool choosesBall : {false, true}) {
+        GoTo(SDLK_UP, *prepare->btnWeapon);
+        Press(SDLK_RETURN);
+        WaitFor<ShopWnd>();
+        if (choosesBall) PlayerAccount::ballInUse = 4002;
+        Press(SDLK_ESCAPE);
+        EXPECT_EQ(choosesBall, Marked() != &prepare->btnWeapon->object());
+    }
+    Press(SDLK_RETURN);
+    EXPECT_TRUE(IsPlaying()) << OpenWindows();
+}
+
 TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
     Start();
     WaitFor<GuideWnd>();

@@ -198,7 +198,8 @@ void KeyboardRing::Leave(const SceneObject& window) {
             one.seen = Rect::Of(*one.object)->inCanvas();
             one.title = TitleOf(*one.object);
         }
-        lastSpots[window.name] = {.object = {}, .window = {}, .seen = one.seen, .isInList = true, .title = one.title};
+        one.object = nullptr; // another window may reuse the row
+        lastSpots[window.name] = one;
     }
 }
 

@@ -66,7 +66,7 @@ void TrackVisit() {
 /// Returns the message about damaged saves. It lists what the player still has.
 std::string DamageReport() {
     const auto balls = std::ranges::count_if(WeaponTable::Instance().Rows(), &WeaponData::IsUnlocked);
-    return Localize::Text("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().CountOpen(), balls);
+    return Localize::Text("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().CountUnlocked(), balls);
 }
 
 } // namespace

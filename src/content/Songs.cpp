@@ -37,7 +37,7 @@ namespace Songs {
 
 bool IsOpen(const SongData& song) { return song.IsUnlocked() || DailySongs::IsFree(song.SongId); }
 
-SongData* NextOpen(const SongData* song) {
+SongData* NextUnlocked(const SongData* song) {
     int sortId = song ? song->SortId : 1;
     auto* next = First([=](auto& other) { return other.SortId > sortId && other.IsUnlocked(); });
     return next ? next : SongTable::Instance().FindBySortId(1);

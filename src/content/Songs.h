@@ -13,8 +13,8 @@ int HomeSong(); ///< returns the id of the song that plays at home, usually the 
 
 /// Returns true if the player can play the song: it is unlocked, or free today.
 bool IsOpen(const SongData& song);
-SongData* NextOpen(const SongData* song); ///< returns the next unlocked song; after the last one, the first
-SongData* NextLocked(int sortId);         ///< returns nullptr if no later song is locked
+SongData* NextUnlocked(const SongData* song); ///< after the last one, returns the first song
+SongData* NextLocked(int sortId);             ///< returns nullptr if no later song is locked
 
 /// Returns locked songs that a player with this level, these crowns and snowflakes has earned.
 SongList EarnedBy(const PlayerNow& player);

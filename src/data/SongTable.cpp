@@ -152,7 +152,7 @@ SongList SongTable::OfTab(SongTab tab) {
     return hot;
 }
 
-int SongTable::CountOpen() {
+int SongTable::CountUnlocked() {
     const PlayerNow player{.level = PlayerAccount::level};
     return int(std::ranges::count_if(
         Listed(), [&](auto* song) { return song->IsUnlocked() || player.HasEarned(TermsOf(*song)); }));
@@ -196,7 +196,7 @@ bool SongTable::LockedFirst(const SongData* one, const SongData* other) {
     return sortKey(one) < sortKey(other);
 }
 
-bool SongTable::OpenFirst(const SongData* one, const SongData* other) { return LockedFirst(other, one); }
+bool SongTable::UnlockedFirst(const SongData* one, const SongData* other) { return LockedFirst(other, one); }
 
 SongData* SongTable::AddOwnSong(const DIYSongRecord& record) {
     auto& song = ownSongs[record.songId];

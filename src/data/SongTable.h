@@ -102,7 +102,7 @@ public:
     SongList OfTab(SongTab tab);
     const std::map<int, SongList>& Groups() const { return groups; } ///< by `Level`; each group is sorted by SortId
 
-    int CountOpen();
+    int CountUnlocked(); ///< also counts songs that the player's level has earned
     int CountCrowns();
     SongData* NextForVideo(); ///< returns the first locked song that a video unlocks
     /// Returns locked songs that take more than a player level, such as diamonds or a video.
@@ -112,7 +112,7 @@ public:
     const SongList& NewSongs(); ///< returns the new songs that are still locked; each call puts another one first
 
     static bool LockedFirst(const SongData* one, const SongData* other);
-    static bool OpenFirst(const SongData* one, const SongData* other); ///< the reverse order of LockedFirst
+    static bool UnlockedFirst(const SongData* one, const SongData* other); ///< the reverse order of LockedFirst
 
     SongData* AddOwnSong(const DIYSongRecord& record);
     SongData* FindOwnSong(const std::string& notePath); ///< `notePath` is the file of its chart

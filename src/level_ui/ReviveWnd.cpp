@@ -109,7 +109,7 @@ void ReviveWnd::PlayNext(const std::vector<DIYSongFile>& album) {
         return SongMaker::Instance().PlayFirst(album);
     }
     const SongList own = game && !next ? DIYSongImporter::NextAfter(*game->level.song) : SongList();
-    if (!next) next = own.empty() ? Songs::NextOpen(game ? game->level.song : nullptr) : own.front();
+    if (!next) next = own.empty() ? Songs::NextUnlocked(game ? game->level.song : nullptr) : own.front();
     isWaiting = next && GameFlowManager::EnterGame({.song = next, .from = "revive"});
 }
 

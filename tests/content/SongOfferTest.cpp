@@ -36,7 +36,7 @@ TEST_F(Offers, LookingAtAnOfferUnlocksNothing) {
     });
     Song(1013).SetUnlocked(false); // as if the new songs of this level hadn't been unlocked yet
     for (auto* song : SongTable::Instance().Listed()) OfferOf(*song), OfferOf(*song, true), Songs::IsOpen(*song);
-    Songs::NextOpen(&Song(1007));
+    Songs::NextUnlocked(&Song(1007));
     Songs::NewFromLevel();
     EXPECT_FALSE(Song(1013).IsUnlocked());
     Songs::UnlockEarned();

@@ -17,15 +17,15 @@ protected:
 };
 
 TEST_F(SongChoice, SkipsLockedSongs) {
-    EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
-    EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the first song follows";
+    EXPECT_EQ(&Song(1007), Songs::NextUnlocked(&Song(1001)));
+    EXPECT_EQ(&Song(1001), Songs::NextUnlocked(&Song(1007))) << "all others are locked, so the first song follows";
     PlayerAccount::level = 2;
-    EXPECT_EQ(&Song(1013), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
+    EXPECT_EQ(&Song(1013), Songs::NextUnlocked(&Song(1007))) << "opened by the player's level";
     PlayerAccount::level = 1;
     EXPECT_TRUE(Song(1013).IsUnlocked());
     EXPECT_FALSE(Song(1003).IsUnlocked());
     Song(1006).SetUnlocked();
-    EXPECT_EQ(&Song(1006), Songs::NextOpen(&Song(1013)));
+    EXPECT_EQ(&Song(1006), Songs::NextUnlocked(&Song(1013)));
 }
 
 TEST_F(SongChoice, ASongFromANewPlayerLevelIsShownOnce) {

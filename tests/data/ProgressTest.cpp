@@ -61,7 +61,7 @@ TEST_F(Progress, LockedSongsAndBallsCanComeFirst) {
         return ids;
     };
     EXPECT_THAT(sorted(&SongTable::LockedFirst), ElementsAre(11, 13, 12));
-    EXPECT_THAT(sorted(&SongTable::OpenFirst), ElementsAre(12, 13, 11));
+    EXPECT_THAT(sorted(&SongTable::UnlockedFirst), ElementsAre(12, 13, 11));
 
     std::vector<ShopProductData> balls;
     for (const char* id : {"none", "4013", "4001", "4002"}) balls.push_back({.id = int(balls.size()), .productID = id});
@@ -234,9 +234,9 @@ TEST_F(Progress, SongsAreFoundByGroupTabNameOrState) {
     EXPECT_EQ(13, songs.FirstNeedingMoreThanLevel()->SongId);
     songs.Find(11)->Name = "Lamps";
     EXPECT_EQ(11, songs.FindByName("Lamps")->SongId);
-    EXPECT_EQ(1, songs.CountOpen());
+    EXPECT_EQ(1, songs.CountUnlocked());
     PlayerAccount::level = 4;
-    EXPECT_EQ(2, songs.CountOpen()) << "the player's level opens another song";
+    EXPECT_EQ(2, songs.CountUnlocked()) << "the player's level opens another song";
 
     EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(11, 13));
     EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(13, 11));

@@ -190,9 +190,9 @@ TEST_F(Workshop, GivesBallsBeforeSongs) {
         EXPECT_TRUE(Cheats::Run("gift"));
         EXPECT_TRUE(balls.Find(ball)->IsUnlocked()) << ball;
     }
-    const int open = SongTable::Instance().CountOpen();
+    const int unlocked = SongTable::Instance().CountUnlocked();
     EXPECT_TRUE(Cheats::Run("gift"));
-    EXPECT_EQ(open + 1, SongTable::Instance().CountOpen());
+    EXPECT_EQ(unlocked + 1, SongTable::Instance().CountUnlocked());
 }
 
 TEST_F(Workshop, DeletingAllSavesIncludesTheCurrentRun) {

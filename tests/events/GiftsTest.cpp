@@ -237,13 +237,13 @@ TEST_F(Gifts, PlayersGetOneSongAfterAWeekAway) {
     StartOn(3, 1);
     StartOn(3, 7);
     EXPECT_FALSE(BackWnd::IsDue());
-    const int songs = SongTable::Instance().CountOpen();
+    const int songs = SongTable::Instance().CountUnlocked();
     Start([] { Calendar::Set(Calendar::At(2026, 3, 14, 12)); });
     Wait(0.1f); // the player quits before the window opens
     ASSERT_FALSE(BackWnd::Instance());
     StartOn(3, 15);
     ASSERT_TRUE(BackWnd::Instance());
-    EXPECT_EQ(songs + 1, SongTable::Instance().CountOpen());
+    EXPECT_EQ(songs + 1, SongTable::Instance().CountUnlocked());
     EXPECT_FALSE(SongTable::Instance().Find(1013)->IsUnlocked()) << "a player level unlocks this song";
     BackWnd::Instance()->Close();
     EXPECT_FALSE(BackWnd::IsDue());
@@ -269,12 +269,12 @@ TEST_F(Gifts, ABallIsOfferedOnTheSecondDay) {
 
 TEST_F(Gifts, SettingTheClockBackGivesNoSecondSong) {
     StartOn(3, 1);
-    const int songs = SongTable::Instance().CountOpen();
+    const int songs = SongTable::Instance().CountUnlocked();
     for (int i = 0; i < 3; ++i) {
         StartOn(3, 14);
         StartOn(3, 2);
     }
-    EXPECT_EQ(songs + 1, SongTable::Instance().CountOpen());
+    EXPECT_EQ(songs + 1, SongTable::Instance().CountUnlocked());
 }
 
 TEST_F(Gifts, AWrongClockDoesNotStopLaterWelcomes) {

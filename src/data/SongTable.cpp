@@ -183,7 +183,7 @@ SongList SongTable::UnlockedUnplayed(size_t maxCount) {
     return Where([](auto& song) { return song.IsUnlocked() && RecordOf(song).timesPlayed == 0; }, maxCount);
 }
 
-const SongList& SongTable::NewSongs() {
+const SongList& SongTable::RotateNewSongs() {
     if (newSongs.empty()) newSongs = Where([](auto& song) { return song.New == 1; });
     std::erase_if(newSongs, [](auto* song) { return song->IsUnlocked(); });
     if (std::exchange(hasReturnedNewSongs, true) && newSongs.size() > 1)
@@ -212,7 +212,7 @@ SongData* SongTable::AddOwnSong(const DIYSongRecord& record) {
     return &song;
 }
 
-SongData* SongTable::FindOwnSong(const std::string& notePath) {
+SongData* SongTable::LoadOwnSong(const std::string& notePath) {
     DIYSongRecord record;
     record.Load(std::filesystem::path(notePath).stem().string());
     return AddOwnSong(record);

@@ -109,13 +109,15 @@ public:
     SongList NeedingMoreThanLevel(size_t maxCount);
     SongData* FirstNeedingMoreThanLevel();
     SongList UnlockedUnplayed(size_t maxCount);
-    const SongList& NewSongs(); ///< returns the new songs that are still locked; each call puts another one first
+    /// Returns the new songs that are still locked. Each call puts another one first.
+    const SongList& RotateNewSongs();
 
     static bool LockedFirst(const SongData* one, const SongData* other);
     static bool UnlockedFirst(const SongData* one, const SongData* other); ///< the reverse order of LockedFirst
 
     SongData* AddOwnSong(const DIYSongRecord& record);
-    SongData* FindOwnSong(const std::string& notePath); ///< `notePath` is the file of its chart
+    /// Reads the record of the song whose chart is in this file, and adds the song.
+    SongData* LoadOwnSong(const std::string& notePath);
 
 protected:
     void OnRowLoaded(SongData& song) override;

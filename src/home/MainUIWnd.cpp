@@ -203,7 +203,7 @@ void MainUIWnd::FillAll(const SongList& own) {
     }
     SongList songs = SongTable::Instance().Listed();
     const SongList freeSongs = DailySongs::Today(); // listed outside their own group
-    const SongList& newSongs = SongTable::Instance().NewSongs();
+    const SongList& newSongs = SongTable::Instance().RotateNewSongs();
     const auto locked = std::ranges::find_if(newSongs, [](auto* song) { return !Songs::IsOpen(*song); });
     SongData* newSong = locked != newSongs.end() ? *locked : nullptr;
     if (newSong) { // put it first until `MoveInto` is done, which counts places from the top of the list

@@ -349,7 +349,7 @@ static SongList FindSongs(std::set<const SongData*>& silent) {
     RepairCharts();
     SongList songs;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
-        if (auto* song = SongTable::Instance().FindOwnSong(chart.string()); !song->File.empty()) {
+        if (auto* song = SongTable::Instance().LoadOwnSong(chart.string()); !song->File.empty()) {
             ApplyTags(*song);
             if (!DIYSongImporter::FindSound(*song)) silent.insert(song);
             songs.push_back(song);

@@ -238,10 +238,10 @@ TEST_F(Progress, SongsAreFoundByGroupTabNameOrState) {
     PlayerAccount::level = 4;
     EXPECT_EQ(2, songs.CountUnlocked()) << "the player's level opens another song";
 
-    EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(11, 13));
-    EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(13, 11));
+    EXPECT_THAT(ids(songs.RotateNewSongs()), ElementsAre(11, 13));
+    EXPECT_THAT(ids(songs.RotateNewSongs()), ElementsAre(13, 11));
     songs.Find(13)->SetUnlocked();
-    EXPECT_THAT(ids(songs.NewSongs()), ElementsAre(11));
+    EXPECT_THAT(ids(songs.RotateNewSongs()), ElementsAre(11));
 
     RecordOf(*songs.Find(11)).isFavourite = true;
     EXPECT_THAT(ids(songs.OfTab(SongTab::Favourites)), ElementsAre(11));
@@ -270,10 +270,10 @@ TEST_F(Progress, APlayersOwnSongIsFoundByItsChart) {
     record.audioPath = "/music/Für Elise.mp3";
     record.noteName = record.songName;
     record.Save();
-    auto* song = SongTable::Instance().FindOwnSong("/saves/own/Für Elise.txt");
+    auto* song = SongTable::Instance().LoadOwnSong("/saves/own/Für Elise.txt");
     EXPECT_LT(song->SongId, 0);
     EXPECT_EQ("/music/Für Elise.mp3", song->File);
-    EXPECT_EQ(song, SongTable::Instance().FindOwnSong("Für Elise.txt")) << "screens may still refer to it";
+    EXPECT_EQ(song, SongTable::Instance().LoadOwnSong("Für Elise.txt")) << "screens may still refer to it";
 }
 
 TEST_F(Progress, SeveralVideosCanPayForAProduct) {

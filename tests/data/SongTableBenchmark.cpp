@@ -33,7 +33,7 @@ static void ReadingTheCatalogue(benchmark::State& state) {
         Store::Set("start", ++start); // makes all cached values stale
         SongTable songs;
         songs.Reload();
-        for (auto& note : own) benchmark::DoNotOptimize(songs.FindOwnSong(note));
+        for (auto& note : own) benchmark::DoNotOptimize(songs.LoadOwnSong(note));
         if (songs.Count() != 5000) state.SkipWithError("songs are missing");
     }
     Globals::Reset();

@@ -271,14 +271,14 @@ Routine ResultPage::ShowResult() {
 
 /// Opens the window about a new ball or prize card, once players have had time to read the result.
 void ResultPage::FinishResult() {
-    if (!std::exchange(isComplete, true)) After(secondsToRead, [this] { ShowFoundBall(); });
+    if (!std::exchange(isComplete, true)) After(secondsToRead, [this] { OpenRewardWindow(); });
 }
 
 /// Opens one window about a new ball or a full prize card. If there are more, they wait for the next result. Does
 /// nothing while another page is open.
-void ResultPage::ShowFoundBall() {
+void ResultPage::OpenRewardWindow() {
     if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this ||
-        std::exchange(hasShownFoundBall, true))
+        std::exchange(hasOpenedRewardWindow, true))
         return;
     const auto show = [](Value<int>& id, const auto& window) {
         auto* ball = WeaponTable::Instance().Find(id);
@@ -297,15 +297,15 @@ void ResultPage::ShowFoundBall() {
 
 void ResultPage::OnActive() {
     RemoveFailedSongs();
-    if (isComplete) After(0, [this] { ShowFoundBall(); });
+    if (isComplete) After(0, [this] { OpenRewardWindow(); });
 }
 
 /// Shows a new ball to players who are about to leave the page. Returns true if there was one.
-bool ResultPage::ShowFoundBallFirst() {
+bool ResultPage::ShowNewBallFirst() {
     SkipAnimations();
-    if (hasShownFoundBall || (foundBall == 0 && taskBall == 0)) return false;
-    ShowFoundBall();
-    return hasShownFoundBall;
+    if (hasOpenedRewardWindow || (foundBall == 0 && taskBall == 0)) return false;
+    OpenRewardWindow();
+    return hasOpenedRewardWindow;
 }
 
 /// Lets the diamonds of the run fly to their counter, followed by the snowflakes.
@@ -341,7 +341,7 @@ void ResultPage::SkipAnimations() {
     ShowNewStars(true);
     snowCount->Show(PlayerAccount::snowflakes);
     Messages::UpdateResource();
-    After(0, [this] { ShowFoundBall(); }); // a frame later, because the same tap may leave the page
+    After(0, [this] { OpenRewardWindow(); }); // a frame later, because the same tap may leave the page
 }
 
 void ResultPage::OnClose() {
@@ -353,7 +353,7 @@ void ResultPage::OnClose() {
 }
 
 void ResultPage::PlayAgain(SongData::Mode mode) {
-    if (GameFlowManager::IsLeaving() || ShowFoundBallFirst()) return;
+    if (GameFlowManager::IsLeaving() || ShowNewBallFirst()) return;
     if (const auto offer = OfferOf(*result.song, true); !offer.isOpen())
         return SongDoor::Open(*this, *result.song, offer, mode);
     if (auto game = GameScene::Instance()) game->ChooseMode(mode);
@@ -378,7 +378,7 @@ void ResultPage::OnClickEndless() {
 }
 
 void ResultPage::OnClickNextLevel() {
-    if (GameFlowManager::IsLeaving() || ShowFoundBallFirst()) return;
+    if (GameFlowManager::IsLeaving() || ShowNewBallFirst()) return;
     RemoveFailedSongs();
     if (!nextOwnSongs.empty()) return SongMaker::Instance().PlayFirst(nextOwnSongs);
     if (!nextSong) return;
@@ -387,7 +387,7 @@ void ResultPage::OnClickNextLevel() {
 }
 
 void ResultPage::OnBack() {
-    if (!ShowFoundBallFirst() && GameFlowManager::GoHome()) EventLog::Add("btn_result_back");
+    if (!ShowNewBallFirst() && GameFlowManager::GoHome()) EventLog::Add("btn_result_back");
 }
 
 void ResultPage::OnClickFavorite() {

@@ -67,9 +67,9 @@ private:
     void FlyDiamonds();
     void FlySnowflakes();
     void FinishResult();
-    void ShowFoundBall();
+    void OpenRewardWindow();
 
-    bool ShowFoundBallFirst();
+    bool ShowNewBallFirst();
     void SkipAnimations();
 
     void PlayAgain(SongData::Mode mode);
@@ -85,5 +85,5 @@ private:
     Ref<Running> animation;
     Ref<Camera> camera;      ///< camera of the level
     bool isComplete = false; ///< the animations are over or were skipped
-    bool hasShownFoundBall = false;
+    bool hasOpenedRewardWindow = false;
 };

@@ -53,12 +53,11 @@ SongList SongSuggestions::Recommended() {
     SongList recommended = SongTable::Instance().Listed();
     Suggestions list;
     std::erase_if(recommended, [](SongData* song) { return song->Recommend != 1; });
-    const int free = Counters::hasComeBack ? maxUnplayed : Counters::SeesFirstResults() ? 1 : 0;
-    for (auto* song : SongTable::Instance().UnlockedUnplayed(free)) Suggest(list, song);
+    const int unplayed = Counters::hasComeBack ? maxUnplayed : Counters::SeesFirstResults() ? 1 : 0;
+    for (auto* song : SongTable::Instance().UnlockedUnplayed(unplayed)) Suggest(list, song);
 
-    auto& shown = listsShown;
-    if (size_t(shown * songsBetweenLists) >= recommended.size()) shown = 0;
-    const auto start = recommended.begin() + shown * songsBetweenLists;
+    if (size_t(listsShown * songsBetweenLists) >= recommended.size()) listsShown = 0;
+    const auto start = recommended.begin() + listsShown * songsBetweenLists;
     const auto suggestLocked = [&](auto from) {
         for (auto one = from; one != recommended.end(); ++one)
             if (!Songs::IsOpen(**one)) Suggest(list, *one);
@@ -68,7 +67,7 @@ SongList SongSuggestions::Recommended() {
     suggestLocked(recommended.begin());
     for (auto* song : recommended)
         if (song->IsUnlocked()) Suggest(list, song);
-    ++shown;
+    ++listsShown;
     SongList songs = list.Values();
     InsertFreeSongs(songs);
     return songs;

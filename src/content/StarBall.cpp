@@ -16,10 +16,11 @@ STORED(int, goalId, "GetWeaponID", 0);
 STORED(int, starsAtStart, "GetWeaponPro", 0); ///< how many stars the player had when they started on this goal
 STORED(int, starsAtGoal, "GetWeaponRate", 0); ///< how many stars the player needs in all to reach it
 
-void SetGoal(int ball) {
+/// Counts the player's stars towards this ball, leaving out the first `from` stars.
+void SetGoal(int ball, int from) {
     goalId = ball;
-    starsAtStart = *PlayerAccount::stars;
-    if (auto* row = WeaponTable::Instance().Find(ball)) starsAtGoal = starsAtStart + row->SpecialNum;
+    starsAtStart = from;
+    if (auto* row = WeaponTable::Instance().Find(ball)) starsAtGoal = from + row->SpecialNum;
 }
 
 /// Returns how many stars the player can still win, in all songs.
@@ -36,11 +37,9 @@ WeaponData* StarBall::Goal() {
     if (goalId == none) return nullptr;
     auto* goal = WeaponTable::Instance().Find(goalId);
     if (!goal || goal->IsUnlocked()) {
-        const int from = *starsAtStart;
-        SetGoal(ShopOffers::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
+        // the stars won so far count towards the next ball
+        SetGoal(ShopOffers::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default), starsAtStart);
         goal = WeaponTable::Instance().Find(goalId);
-        starsAtStart = from; // the stars won so far count towards the next ball
-        if (goal) starsAtGoal = from + goal->SpecialNum;
     }
     return starsAtGoal - PlayerAccount::stars <= StarsStillToBeWon() ? goal : nullptr;
 }
@@ -52,7 +51,7 @@ bool StarBall::IsEarned() { return Goal() && PlayerAccount::stars >= starsAtGoal
 WeaponData* StarBall::Receive() {
     if (!IsEarned()) return nullptr;
     auto* ball = Goal();
-    SetGoal(ShopOffers::NextLockedWithBuff(ball->Id));
+    SetGoal(ShopOffers::NextLockedWithBuff(ball->Id), PlayerAccount::stars);
     Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // also saves the new goal
     return ball;
 }

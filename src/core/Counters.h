@@ -5,8 +5,8 @@
 namespace Counters {
 
 STORED(bool, hasComeBack, "IsNewUser", false); ///< the first day is over; SettlementWnd resets it until the next start
-STORED(int, levelsStarted, "GamePlayNum", 0);
-inline Value<int> runsThisSession{0}; ///< runs that have ended since the game started, finished or not
+STORED(int, levelsStarted, "GamePlayNum", 0);  ///< levels opened, or replayed from the result; no other restarts
+inline Value<int> runsThisSession{0};          ///< runs that have ended since the game started, finished or not
 
 // worlds
 STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next world among those that take turns
@@ -23,6 +23,12 @@ STORED(int, revivesOffered, "EnterReviveCount", 0);
 STORED(int, revivesOfferedInSong, "ShowReviveTimes", 0); ///< since the song was opened, or replayed from its result
 STORED(int, restartsAfterFall, "ReviveRetryNum", 0);
 STORED(int, timesPrepared, "ReplayTime", 0); ///< how often the window before a run opened, except after a fall
+
+/// Counts a level that was opened, or replayed from its result.
+inline void AddStartedLevel() {
+    ++levelsStarted;
+    revivesOfferedInSong = 0;
+}
 
 // windows
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);

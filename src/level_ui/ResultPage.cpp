@@ -358,8 +358,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
         return SongDoor::Open(*this, *result.song, offer, mode);
     if (auto game = GameScene::Instance()) game->ChooseMode(mode);
     EventLog::AddForSong("btn_result_replay", result.song->SongId);
-    ++Counters::levelsStarted;
-    Counters::revivesOfferedInSong = 0;
+    Counters::AddStartedLevel();
     GameFlowManager::BlockDuring(*this);
     Messages::LevelRePlay(Replay::AsBefore);
     animation->Stop();

@@ -104,8 +104,7 @@ void GameScene::Initialize() {
     performance = &object().GetOrAdd<Performance>();
     performance->state = State::Loading;
     performance->Use(level.clip);
-    ++Counters::levelsStarted;
-    Counters::revivesOfferedInSong = 0;
+    Counters::AddStartedLevel();
     if (gameState == GameState::Home) gameState = GameState::Road;
     world = &object().GetOrAdd<LevelWorld>();
     world->Build(level.world);

@@ -11,8 +11,8 @@ SongData* Next();
 /// Returns about 20 songs for the list below the result. Locked ones take turns.
 SongList Recommended();
 
-/// Nothing uses this yet. If the chosen song is one of the first three, moves it to the front. Moves the rest of the
-/// three back to the twentieth place.
+/// Not used yet. If the chosen song is one of the first three, moves it to the front. Moves the rest of the three
+/// back to the twentieth place.
 SongList ChosenFirst(SongList songs, int chosen);
 
 } // namespace SongSuggestions

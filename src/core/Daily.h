@@ -25,6 +25,7 @@ void CheckNewDay();
 inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
     return Calendar::Day(one) > Calendar::Day(other) || other > one + std::chrono::days(1);
 }
+/// Not used yet. Returns true if `one` is in a later hour than `other`.
 inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
     return std::chrono::floor<std::chrono::hours>(one) > std::chrono::floor<std::chrono::hours>(other);
 }

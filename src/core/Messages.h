@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Event.h"
 
-/// How to play a song again: in the mode of the last run, or on its hard road.
+/// How to play a song again: in the mode of the last run, or on its hard road (not used yet).
 enum class Replay { AsBefore, OnHardRoad };
 
 /// Messages between screens, the road and the level, which don't know each other.

@@ -2,7 +2,7 @@
 #include "engine/base/Signal.h"
 #include "engine/object/SceneObject.h"
 
-/// Nothing uses this yet: components have `OnFrame`, and `After` for later calls.
+/// Not used yet: components have `OnFrame`, and `After` for later calls.
 ///
 /// Lets code outside a component run every frame, as long as a scene object lives.
 ///

@@ -11,9 +11,10 @@ using TableParser::Grid;
 Grid ReadGrid(std::string_view csvText, bool useCommas);
 std::vector<std::string> SplitLine(std::string_view line, bool useCommas);
 
-/// Returns the column `Note`, or the third one if there is none. Returns nullopt if a cell isn't a whole number.
+/// Not used yet. Returns the column `Note`, or the third one if there is none. Returns nullopt if a cell isn't a whole
+/// number.
 std::optional<std::vector<int>> NoteColumn(std::string_view csvText);
 
-void LogGrid(const Grid& grid);
+void LogGrid(const Grid& grid); ///< not used yet
 
 } // namespace CsvReader

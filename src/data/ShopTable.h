@@ -16,7 +16,7 @@ struct ShopProductData {
 
     int Key() const { return id; }
 
-    /// Nothing uses this yet. Sorts festival balls first, then other locked balls, unlocked balls and everything else.
+    /// Not used yet. Sorts festival balls first, then other locked balls, unlocked balls and everything else.
     static bool IsBefore(const ShopProductData& one, const ShopProductData& other);
 };
 

@@ -95,9 +95,9 @@ public:
     SongList Listed();              ///< songs that lists show
     SongList ListedAndEventSongs(); ///< also songs with TabType 3, which players only get from events
     SongData* FindListed(int songId);
-    SongData* FindAny(int songId);
+    SongData* FindAny(int songId); ///< not used yet
     SongData* FindBySortId(int sortId);
-    SongData* FindByName(std::string_view name);
+    SongData* FindByName(std::string_view name); ///< not used yet
     SongList WithUnlockType(SongUnlockType type);
     SongList OfTab(SongTab tab);
     const std::map<int, SongList>& Groups() const { return groups; } ///< by `Level`; each group is sorted by SortId
@@ -107,13 +107,13 @@ public:
     SongData* NextForVideo(); ///< returns the first locked song that a video unlocks
     /// Returns locked songs that take more than a player level, such as diamonds or a video.
     SongList NeedingMoreThanLevel(size_t maxCount);
-    SongData* FirstNeedingMoreThanLevel();
+    SongData* FirstNeedingMoreThanLevel(); ///< not used yet
     SongList UnlockedUnplayed(size_t maxCount);
     /// Returns the new songs that are still locked. Each call puts another one first.
     const SongList& RotateNewSongs();
 
     static bool LockedFirst(const SongData* one, const SongData* other);
-    static bool UnlockedFirst(const SongData* one, const SongData* other); ///< the reverse order of LockedFirst
+    static bool UnlockedFirst(const SongData* one, const SongData* other); ///< not used yet; the reverse of LockedFirst
 
     SongData* AddOwnSong(const DIYSongRecord& record);
     /// Reads the record of the song whose chart is in this file, and adds the song.

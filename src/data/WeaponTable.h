@@ -82,7 +82,7 @@ public:
 
     // balls of a rank (S, A or B) that the player doesn't own yet
     WeaponData* FirstLocked(std::string_view rank, const std::vector<int>& except = {});
-    std::vector<WeaponData*> AllLocked(std::string_view rank, size_t maxCount);
+    std::vector<WeaponData*> AllLocked(std::string_view rank, size_t maxCount); ///< not used yet
 
 protected:
     void OnRowLoaded(WeaponData& row) override;

@@ -5,11 +5,22 @@
 #include <cmath>
 #include <vector>
 
-/// Points on curves, angles, and several kinds of rounding. So far, the game only uses SignedAngle and Wrap.
+/// Angles, points on curves, and several kinds of rounding.
 ///
 ///     place = Geometry::OnCurve(hand, above, counter, fraction);
 ///     now = Geometry::Wrap(now + step, count);
 namespace Geometry {
+
+/// Wraps an angle to the range from -180 to 180 degrees.
+inline float SignedAngle(float degrees) {
+    const float turn = std::remainder(degrees, 360.0f);
+    return turn == -180 && degrees > 0 ? 180 : turn;
+}
+
+/// Wraps an index around the ends of a list: -1 becomes the last index, and `count` becomes 0.
+constexpr int Wrap(int index, int count) { return count < 1 ? 0 : (index % count + count) % count; }
+
+// The functions below are not used yet.
 
 /// Returns a point on the curve from `from` to `to`, which bends towards `pull`. `fraction` goes from 0 to 1.
 inline vec3 OnCurve(vec3 from, vec3 pull, vec3 to, float fraction) {
@@ -29,15 +40,6 @@ inline vec3 Nearest(vec3 point, vec3 from, vec3 to) {
     const float squaredLength = dot(line, line);
     return squaredLength > 0 ? from + line * glm::clamp(dot(point - from, line) / squaredLength, 0.0f, 1.0f) : from;
 }
-
-/// Wraps an angle to the range from -180 to 180 degrees.
-inline float SignedAngle(float degrees) {
-    const float turn = std::remainder(degrees, 360.0f);
-    return turn == -180 && degrees > 0 ? 180 : turn;
-}
-
-/// Wraps an index around the ends of a list: -1 becomes the last index, and `count` becomes 0.
-constexpr int Wrap(int index, int count) { return count < 1 ? 0 : (index % count + count) % count; }
 
 /// Rounds up if the fractional part is at least `limit`, and down otherwise.
 inline int RoundUpFrom(float limit, float value) {

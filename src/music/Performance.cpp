@@ -71,8 +71,8 @@ void Performance::PlaySoftly(double from) {
     music.volume *= waitingVolume;
 }
 
-void Performance::Play(double from) {
-    clock.seconds = std::min(from, MusicDelay()); // a negative delay mustn't cut off the start of the song
+void Performance::Play(double leadInSeconds) {
+    clock.seconds = std::min(MusicDelay(), -leadInSeconds); // a negative delay mustn't cut off the start of the song
     StartMusic();
     SetState(State::Playing);
 }

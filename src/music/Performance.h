@@ -51,7 +51,8 @@ public:
     /// Plays the song softly before the player starts.
     void PlaySoftly(double from);
 
-    void Play(double from = 0);
+    /// Starts the song. The clock first counts through `leadInSeconds` of silence.
+    void Play(double leadInSeconds = 0);
     /// Starts the song again at another speed while its end still fades out.
     void PlayAgain(double from, float speed, float fadeSeconds);
     /// Stops the song until `Continue`.

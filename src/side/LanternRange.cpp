@@ -132,7 +132,7 @@ void LanternRange::Play() {
     BallBuffs::Apply(run.score, run.widths);
     run.score.RestoreLives(run.score.maxLives + run.score.livesAfterRevive);
     world->Begin(notes);
-    performance->Play(-leadInSeconds);
+    performance->Play(leadInSeconds);
 }
 
 void LanternRange::OnFrame() {

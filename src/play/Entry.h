@@ -5,7 +5,7 @@
 ///
 ///     GameFlowManager::EnterGame({.song = &song, .mode = SongData::Hard, .from = "hard road"});
 struct Entry {
-    SongData* song = nullptr; ///< the first song if not set
+    SongData* song = nullptr; ///< `EnterGame` needs one; a level loaded without one plays the first song
     SongData::Mode mode = SongData::Normal;
     int world = 0;                                          ///< the next world in turn if not set
     std::string_view from{};                                ///< what the player pressed, for the event log

@@ -12,8 +12,10 @@
 
 REGISTER(GoldFillPopWnd)
 
+namespace {
 /// The most diamonds that the player has ever had when this window opened.
 STORED(int, mostDiamondsSeen, "GoldFillPopDiamonds", 0);
+} // namespace
 
 bool GoldFillPopWnd::IsDue() {
     return std::ranges::any_of(Songs::Affordable(), [](auto* song) { return TermsOf(*song).price > mostDiamondsSeen; });

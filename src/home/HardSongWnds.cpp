@@ -12,7 +12,9 @@
 REGISTER(HardSongDescWnd)
 REGISTER(HardSongTipWnd)
 
+namespace {
 STORED(bool, wasShown, "hasPopMoreHardModeTip", false);
+}
 
 void HardSongDescWnd::OnOpen() {
     mCloseButton->onClick = [this] { Close(); };

@@ -4,10 +4,14 @@
 
 #include <algorithm>
 
+namespace {
+
 struct Scale {
     float fraction = 1;
 };
-static Global<Scale> worldScale;
+Global<Scale> worldScale;
+
+} // namespace
 
 void View::SetScale(float fraction) { worldScale->fraction = glm::clamp(fraction, 0.6f, 1.0f); }
 float View::scale() { return worldScale->fraction; }

@@ -68,7 +68,7 @@ void Source::Advance(double before, double now, double next) {
         // before `line.from`, the old speed is still heard
         if (now >= voice->line.from) secondsAhead = heard - (clock->seconds - offset);
     } else {
-        Line line = voice->line;
+        Timeline line = voice->line;
         if (loops && line.seconds < time - end / 2) line.seconds += end;
         time = line.Reach(time, before, now);
         time = loops ? std::fmod(time, end) : std::min(time, end);

@@ -8,7 +8,7 @@
 /// A sound that is being mixed.
 struct Voice {
     std::shared_ptr<const Clip> clip; ///< nullptr if the voice is free
-    Line line;                        ///< the position in the clip at any time
+    Timeline line;                    ///< the position in the clip at any time
     bool follows = false;             ///< jumps to the line's position if its own differs
     bool loops = false;
     bool isEnding = false; ///< fading out before it ends

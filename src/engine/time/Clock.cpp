@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-double Line::Reach(double shown, double before, double now) const {
+double Timeline::Reach(double shown, double before, double now) const {
     const double reached = now >= from ? At(now) : shown + (seconds - shown) * (now - before) / (from - before);
     return std::max(shown, reached);
 }

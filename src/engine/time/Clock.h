@@ -2,15 +2,15 @@
 
 /// Converts the time when a sound is heard, in seconds since `Sound::Start`, to the reading of a clock or the position
 /// in a clip.
-struct Line {
-    double from = 0;    ///< time when the line starts
+struct Timeline {
+    double from = 0;    ///< time when the timeline starts
     double seconds = 0; ///< reading at `from`
     double speed = 0;   ///< 1 is normal, 0 is stopped
 
     double At(double time) const { return seconds + (time - from) * speed; }
 
-    /// Returns the reading at `now` for a clock that read `shown` at `before`. Until the line starts, the reading moves
-    /// evenly towards `seconds`. It never goes back.
+    /// Returns the reading at `now` for a clock that read `shown` at `before`. Until the timeline starts, the reading
+    /// moves evenly towards `seconds`. It never goes back.
     double Reach(double shown, double before, double now) const;
 };
 
@@ -33,13 +33,13 @@ public:
     Clock& operator=(const Clock&) = delete;
 
     /// Returns what this clock will show from now on, for sources that follow it.
-    const Line& line() const { return upcoming; }
+    const Timeline& line() const { return upcoming; }
 
     /// Called by `Sound`. Applies what was set since the last call. New sounds can't be heard before `from`.
     void Begin(double from);
     void Advance(double before, double now);
 
 private:
-    Line upcoming;
+    Timeline upcoming;
     double lastSeconds = 0; ///< `seconds` after the last `Begin` or `Advance`, to notice if it was set since
 };

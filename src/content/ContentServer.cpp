@@ -51,6 +51,8 @@ struct Wanted {
     /// Returns the unfinished file. Its name depends on the content, so that two versions never mix.
     Files::Path part() const { return PathOf("parts", Codes::Hex(Codes::Md5(name + file.digest))); }
     uint64_t bytesHere() const { return Files::Length(part()).value_or(0); }
+    uint64_t bytesLeft() const { return file.length - std::min(bytesHere(), file.length); }
+    std::string address() const { return ContentServer::Address(fmt::format("{}/{}", folder, name)); }
     bool IsAt(const Files::Path& place) const {
         return Files::Length(place) == file.length && ContentList::File::Of(Files::Read(place).value_or("")) == file;
     }
@@ -95,6 +97,8 @@ private:
     static std::vector<Wanted> Missing(const Lists& lists);
     Routine DownloadWaiting();
     Routine Download(Wanted wanted);
+    Keep<Request> RequestRest(const Wanted& wanted);
+    Ref<Job> Accept(const Wanted& wanted, double speed);
     void StopWithoutRoom(const Wanted& wanted);
 
     Lists lists;
@@ -229,9 +233,7 @@ void Fetcher::StopWithoutRoom(const Wanted& wanted) {
 
 /// Downloads a file. Continues an unfinished download, even after a restart.
 Routine Fetcher::Download(Wanted wanted) {
-    const auto part = wanted.part();
-    const auto address = ContentServer::Address(fmt::format("{}/{}", wanted.folder, wanted.name));
-    if (!HasRoom(wanted.file.length - std::min(wanted.bytesHere(), wanted.file.length))) {
+    if (!HasRoom(wanted.bytesLeft())) {
         StopWithoutRoom(wanted);
         co_return;
     }
@@ -239,43 +241,55 @@ Routine Fetcher::Download(Wanted wanted) {
     const uint64_t before = wanted.bytesHere();
     const double since = Time::real;
     uint64_t most = before;
-    for (int failures = 0; failures < maxFailures && wanted.bytesHere() < wanted.file.length;) {
+    for (int failures = 0; failures < maxFailures && wanted.bytesLeft() > 0;) {
         co_await Until([] { return !ContentServer::isPaused; });
         const uint64_t from = wanted.bytesHere();
-        const auto keep = [this, wanted, left = wanted.file.length - from](Request& answer,
-                                                                           std::string_view piece) mutable {
-            if (answer.status >= 400) return true; // ignores error pages, which aren't part of the file
-            if (ContentServer::isPaused || piece.size() > left) return false;
-            left -= piece.size();
-            if (HasRoom(piece.size())) return Files::Append(wanted.part(), piece);
-            StopWithoutRoom(wanted);
-            return false;
-        };
-        const Keep<Request> request =
-            Request::Get(*this, address, [](Request&) {}, {.from = from, .timeoutSeconds = 5, .onPiece = keep});
+        const Keep<Request> request = RequestRest(wanted);
         co_await *request;
         isReachable = request->result != Request::Unreachable;
-        if (request->result != Request::Done) Log::Info("{}: {}", address, request->error);
+        if (request->result != Request::Done) Log::Info("{}: {}", wanted.address(), request->error);
         if (request->result == Request::Refused || !isReachable) ReportFailure(wanted.name, request->error);
         failures = wanted.bytesHere() > most ? 0 : failures + 1;
         most = std::max(most, wanted.bytesHere());
         if (request->result == Request::Refused && from > 0)
-            Files::Remove(part); // some servers can't continue in the middle of a file
+            Files::Remove(wanted.part()); // some servers can't continue in the middle of a file
         else if (isReachable && !ContentServer::isPaused)
             break;
     }
-    if (wanted.bytesHere() < wanted.file.length) co_return;
+    if (wanted.bytesLeft() > 0) co_return;
     const double speed = double(wanted.bytesHere() - before) / 1024 / std::max(Time::real - since, 0.001);
-    co_await Job::Start<bool>(
-        *this, [=](JobStatus&) { return wanted.IsAt(part) && Files::Move(part, PathOf("files", wanted.name)); },
+    co_await Accept(wanted, speed);
+}
+
+/// Requests the missing end of a file, and adds it to the unfinished file piece by piece.
+Keep<Request> Fetcher::RequestRest(const Wanted& wanted) {
+    const auto keep = [this, wanted, left = wanted.bytesLeft()](Request& answer, std::string_view piece) mutable {
+        if (answer.status >= 400) return true; // ignores error pages, which aren't part of the file
+        if (ContentServer::isPaused || piece.size() > left) return false;
+        left -= piece.size();
+        if (HasRoom(piece.size())) return Files::Append(wanted.part(), piece);
+        StopWithoutRoom(wanted);
+        return false;
+    };
+    return Request::Get(*this, wanted.address(), [](Request&) {},
+                        {.from = wanted.bytesHere(), .timeoutSeconds = 5, .onPiece = keep});
+}
+
+/// Lets the game use a complete download, or deletes it if it doesn't match the server's list.
+Ref<Job> Fetcher::Accept(const Wanted& wanted, double speed) {
+    return Job::Start<bool>(
+        *this,
+        [=](JobStatus&) {
+            return wanted.IsAt(wanted.part()) && Files::Move(wanted.part(), PathOf("files", wanted.name));
+        },
         [=, this](bool isValid) {
             if (isValid) {
                 Log::Info("{}: downloaded at {:.0f} KB/s, {} more to go", wanted.name, speed, waiting.size());
                 AddEvent(wanted.name, "download_song_success", "download_points_success");
                 return ContentServer::FileArrived();
             }
-            Log::Warning("{}: doesn't match the server's list, ignoring it", address);
-            Files::Remove(part);
+            Log::Warning("{}: doesn't match the server's list, ignoring it", wanted.address());
+            Files::Remove(wanted.part());
         });
 }
 

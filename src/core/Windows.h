@@ -19,7 +19,7 @@ class Request;
 ///     Windows::HintBoxWnd.Open(Localize::Text("all_unlocked"));
 ///     Windows::LoadingWnd.Close();
 ///
-/// Code that can include a window uses its class instead: `HintBoxWnd::Open("@all_unlocked")`.
+/// Code that can include a window uses its class instead: `HintBoxWnd::Show("@all_unlocked")`.
 namespace Windows {
 
 /// The name of a window. `SomeWnd::Name()` returns it.

@@ -357,6 +357,16 @@ TEST_F(OpenWindows, ARepeatedHintIsShownOnlyOnce) {
     EXPECT_EQ("", ShownHints());
 }
 
+TEST_F(OpenWindows, ALongerHintMakesLaterOnesLongerToo) {
+    PageWnd::Open();
+    HintBoxWnd::Show("long", 5);
+    HintBoxWnd::Show("next");
+    Wait(4.5f);
+    EXPECT_EQ("longnext", ShownHints());
+    Wait(2);
+    EXPECT_EQ("", ShownHints());
+}
+
 TEST_F(OpenWindows, HintsAppearOneByOneAndFade) {
     auto page = PageWnd::Open();
     page->btnGo->rect().height = Canvas::Size().y; // so tall that hints may cover it

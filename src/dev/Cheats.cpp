@@ -68,7 +68,7 @@ void HideParts(double count) {
 /// Shows the ad card, which usually only appears while a level loads, and returns it.
 Ref<SceneObject> ShowAdCard() {
     Windows::BannerBgWnd.Open(AdFormat::Card);
-    const auto window = WindowRegistry::Find("BannerBgWnd");
+    const auto window = WindowRegistry::Find(Windows::BannerBgWnd);
     return window ? window->object().Find("card") : nullptr;
 }
 

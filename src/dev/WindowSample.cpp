@@ -10,6 +10,7 @@
 #include "engine/object/Template.h"
 #include "engine/store/Store.h"
 #include "engine/ui/TemplateWatcher.h"
+#include "level_ui/PrepareWnd.h"
 #include "ui/WindowBase.h"
 
 #include <fmt/ranges.h>
@@ -45,7 +46,7 @@ Routine WindowSample::Show() {
         object().SurviveSceneChanges();
         if (*Counters::prepareWindowsShown == 0) Counters::prepareWindowsShown = 1; // otherwise the guide opens first
         QuickStart::Play(1007);
-        co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });
+        co_await Until([] { return bool(PrepareWnd::Instance()); });
         if (window != "PrepareWnd") WindowRegistry::CloseAll();
     } else {
         Languages::Load();

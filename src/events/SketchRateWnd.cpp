@@ -8,6 +8,8 @@
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
+#include "level_ui/SettlementWnd.h"
+#include "level_ui/SettlementWndNew.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "ui/BallSigns.h"
@@ -47,7 +49,7 @@ void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* ne
 void SketchRateWnd::Equip() {
     Collection::Use({.kind = Reward::Ball, .id = ballId});
     EventLog::AddForItem("btn_settlement_weaponreceive", Numbers::Text(ballId));
-    const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
+    const bool isAfterRun = SettlementWndNew::Instance() || SettlementWnd::Instance();
     if (const int count = PlayerAccount::starBallsReceived; isAfterRun && count < 3)
         EventLog::AddForItem(fmt::format("btn_nuskin_{}", count), Numbers::Text(ballId));
     Close();

@@ -44,7 +44,7 @@ bool StartChange(std::string_view scene, std::any given = {}) {
 
 } // namespace
 
-bool GameFlowManager::IsLeaving() { return currentChange->isAlive() || WindowRegistry::Find("LoadingWnd"); }
+bool GameFlowManager::IsLeaving() { return currentChange->isAlive() || LoadingWnd::Instance(); }
 void GameFlowManager::BlockDuring(const Living& change) { *currentChange = change.ownLife(); }
 
 float GameFlowManager::LoadedFraction() {

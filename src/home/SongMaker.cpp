@@ -49,7 +49,7 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
 /// for a reward, only says that the new song is ready.
 void SongMaker::Finish(const DIYSong& song, const std::vector<DIYSongFile>& others) {
     const bool isStillWaiting =
-        levelAtStart == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
+        levelAtStart == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find(Windows::RewardBreakWnd);
     auto* row = song.problem.empty() ? DIYSongImporter::Add(song) : nullptr;
     if (!row) {
         const std::string problem = song.problem.empty() ? "own_song_failed" : song.problem;

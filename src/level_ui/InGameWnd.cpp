@@ -171,8 +171,8 @@ void InGameWnd::OnFrame() {
     // not in endless runs: players know how to steer by then, and the speed is shown in the same place
     const bool isLearning =
         run.round.mode != GameScene::Endless && runProgress <= hintProgress && run.score.combo < perfectsToHideHint;
-    const bool needsHint =
-        !isTouched && (needsFinger || isLearning) && !WindowRegistry::Find("TipsWnd"); // one hint at a time is enough
+    // one hint at a time is enough
+    const bool needsHint = !isTouched && (needsFinger || isLearning) && !WindowRegistry::Find(Windows::TipsWnd);
     UpPausePanel->SetActive(isRunning && needsHint && !DebugSettings::steersItself);
 }
 

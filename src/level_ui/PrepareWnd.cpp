@@ -114,7 +114,7 @@ void PrepareWnd::ShowMode() {
 /// Lights up the player's prizes one by one, once the loading screen is gone.
 Routine PrepareWnd::LightUpPrizes() {
     for (auto& one : record) one->Show(SongData::PrizeIcon(chosenMode()), false);
-    co_await Until([] { return !WindowRegistry::Find("LoadingWnd"); });
+    co_await Until([] { return !WindowRegistry::Find(Windows::LoadingWnd); });
     const size_t won = std::min(size_t(RecordOf(*song).prizes(chosenMode())), record.size());
     for (size_t i = 0; i < won; ++i) {
         record[i]->lit->Play();

@@ -7,6 +7,7 @@
 #include "core/Tutorial.h"
 #include "engine/time/Time.h"
 #include "home/Arrivals.h"
+#include "level_ui/InGameWnd.h"
 #include "level_ui/RunProgress.h"
 #include "music/Sounds.h"
 #include "play/GameScene.h"
@@ -28,7 +29,7 @@ void RevivePage::OnOpen() {
     giveUp->onClick = [this] { OnClickGiveUp(); };
     ++Counters::revivesOffered;
     ++Counters::revivesOfferedInSong;
-    if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows InGameWnd again
+    if (auto display = InGameWnd::Instance()) display->Hide(); // a revive shows InGameWnd again
 
     auto game = GameScene::Instance();
     if (!game) return;

@@ -90,7 +90,8 @@ void ReviveWnd::OnClickNextSong() {
     if (!game || game->level.song->SongId >= 0) return PlayNext({});
     isWaiting = true;
     SongMaker::FindNext(*this, *game->level.song, [this](const std::vector<DIYSongFile>& album) {
-        if (!WindowRegistry::Find("RewardBreakWnd")) PlayNext(album); // the player may have started a video since
+        // the player may have started a video since
+        if (!WindowRegistry::Find(Windows::RewardBreakWnd)) PlayNext(album);
     });
 }
 

@@ -12,6 +12,7 @@
 #include "engine/ui/Layout.h"
 #include "home/UIMainMenu.h"
 #include "level_ui/DiscoverBallWnd.h"
+#include "level_ui/PrepareWnd.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "shop/GemNotEnoughWnd.h"
@@ -47,7 +48,7 @@ void ShopWnd::OnOpen() {
     };
     list->onMoved = [this](float) { FadeToNight(); };
     btnBack->onClick = [this] { Close(); };
-    btnBack->text = WindowRegistry::Find("PrepareWnd") ? "@back_to_song" : "@back";
+    btnBack->text = PrepareWnd::Instance() ? "@back_to_song" : "@back";
     btnRandom->onClick = [] { BuySurprise(); };
     randomPrice->text = Numbers::Text(ShopOffers::surprisePrice);
     const auto* free = InPurchaseTable::Instance().Find("diamonds-small");

@@ -91,7 +91,7 @@ void HintBoxWnd::OnFrame() {
 /// Hides the hints of a page when the player leaves it. Hints shown while something loads are meant for the next page.
 void HintBoxWnd::HideOldHints() {
     const std::string now = PageName(), before = std::exchange(page, now);
-    if (now == before || before == "LoadingWnd") return;
+    if (now == before || before == Windows::LoadingWnd.text) return;
     std::ranges::for_each(lines, FadeOut);
     lines.clear();
 }

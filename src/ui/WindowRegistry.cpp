@@ -36,7 +36,7 @@ struct ByName final : Windows::Keeper {
 /// loads: then it waits behind the loading screen.
 void PutOnLayer(Window& window) {
     const auto below = WindowRegistry::ActiveWindow();
-    if (below && below != &window && window.FillsScreen() && !WindowRegistry::Find("LoadingWnd"))
+    if (below && below != &window && window.FillsScreen() && !WindowRegistry::Find(Windows::LoadingWnd))
         window.layer = std::max(window.layer, below->layer);
     window.object().SetParent(UIRoot::Instance().SafeLayer(window.layer), false);
 }

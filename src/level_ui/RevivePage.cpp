@@ -35,7 +35,7 @@ void RevivePage::OnOpen() {
     if (!game) return;
     countdownFill->fill = RunProgress::RoadLight();
     if (Performance::Instance()->state == State::Over) return Close();
-    Messages::LevelGameMiss();
+    Messages::LevelGameMiss(); // only needed if the workshop opens this window during a run
     Performance::StateChanged.Add(*this, [this](State now, State) {
         if (now != State::Falling && now != State::Fallen) Close();
     });

@@ -38,8 +38,8 @@ constexpr float ballSize = 60, startGlow = 56;
 
 void PrepareWnd::OnOpen() {
     Collection::EndLoan();
-    ++Counters::timesPrepared;
     const auto game = GameScene::Instance();
+    if (!game || !game->level.isRetry) ++Counters::timesPrepared;
     song = game ? game->level.song : SongTable::Instance().FindBySortId(1);
     ++RecordOf(*song).timesPlayed;
     song->hasDot = false;

@@ -116,7 +116,6 @@ void ReviveWnd::PlayNext(const std::vector<DIYSongFile>& album) {
 
 void ReviveWnd::OnClickRetry() {
     ++Counters::restartsAfterFall;
-    --Counters::timesPrepared;
     if (auto game = GameScene::Instance()) game->level.isRetry = true;
     Close();
     Messages::LevelRePlay(Replay::AsBefore);

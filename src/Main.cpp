@@ -76,7 +76,7 @@ bool TakeShots(Options& options, bool isLastFrame) {
 }
 
 void StartLevel(const Options& options) {
-    const auto mode = options.isEndless ? GameScene::Endless : options.isHard ? GameScene::Hard : GameScene::Normal;
+    const auto mode = options.isEndless ? SongData::Endless : options.isHard ? SongData::Hard : SongData::Normal;
     if (!options.side.empty())
         QuickStart::PlaySide(options.side, options.song);
     else if (options.ownSong.empty())

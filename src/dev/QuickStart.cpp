@@ -16,7 +16,7 @@
 
 REGISTER(QuickStart)
 
-void QuickStart::Play(int song, GameScene::Mode mode) {
+void QuickStart::Play(int song, SongData::Mode mode) {
     auto& start = New();
     start.Run(start.Start(song, mode));
 }
@@ -60,7 +60,7 @@ Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
     object().Destroy();
 }
 
-Routine QuickStart::Start(int song, GameScene::Mode mode) {
+Routine QuickStart::Start(int song, SongData::Mode mode) {
     co_await Until([] { return *Startup::isReady; });
     Tutorial::Skip();
     if (auto* chosen = SongTable::Instance().FindListed(song))

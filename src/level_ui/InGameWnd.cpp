@@ -139,7 +139,7 @@ void InGameWnd::ShowCard(int landings) {
 
 void InGameWnd::ShowRound() {
     auto game = GameScene::Instance();
-    endlessProgress->SetActive(game->run.round.mode == GameScene::Endless);
+    endlessProgress->SetActive(game->run.round.mode == SongData::Endless);
     endlessProgress->text = Format("{0}  ×{1:0.00}", Localize::Text("round", game->run.round.number + 1),
                                    Performance::Instance()->clock.speed);
 }
@@ -170,7 +170,7 @@ void InGameWnd::OnFrame() {
     Screen::ShowPointer(!isSteering || !isPlaying);
     // not in endless runs: players know how to steer by then, and the speed is shown in the same place
     const bool isLearning =
-        run.round.mode != GameScene::Endless && runProgress <= hintProgress && run.score.combo < perfectsToHideHint;
+        run.round.mode != SongData::Endless && runProgress <= hintProgress && run.score.combo < perfectsToHideHint;
     // one hint at a time is enough
     const bool needsHint = !isTouched && (needsFinger || isLearning) && !WindowRegistry::Find(Windows::TipsWnd);
     UpPausePanel->SetActive(isRunning && needsHint && !DebugSettings::steersItself);

@@ -55,7 +55,7 @@ void PrepareWnd::OnOpen() {
     btnSensitivity->onClick = [] { SensitiveWnd::Open(); };
     for (size_t i = 0; i < mode.size(); ++i)
         mode[i]->onChanged = [this, i](bool on) {
-            if (on) Choose(GameScene::Mode(i));
+            if (on) Choose(SongData::Mode(i));
         };
     After(0.1f, [this] { PreviewNextBall(); }, {.times = 0, .every = secondsPerBall});
 
@@ -76,12 +76,12 @@ void PrepareWnd::Fill(const SongData& played) {
     songName->text = played.Name;
     artist->text = played.Author;
     bestNumber->text = Format("{0:#,0}", *RecordOf(played).scoreToBeat);
-    mode[GameScene::Hard]->SetActive(played.ExistHardLevel == 1);
-    mode[GameScene::Endless]->SetActive(Switches::Now().endlessFeature);
+    mode[SongData::Hard]->SetActive(played.ExistHardLevel == 1);
+    mode[SongData::Endless]->SetActive(Switches::Now().endlessFeature);
     btnWeapon->SetActive(Switches::Now().shopFeature);
 
     const int task = PlayerAccount::StarTask();
-    mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // while locked, the mode shows its star task instead
+    mode[SongData::Endless]->text = task > 0 ? "@endless" : ""; // while locked, the mode shows its star task instead
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
         StarRate[i]->text =
@@ -96,13 +96,13 @@ void PrepareWnd::Fill(const SongData& played) {
 
 SongData::Mode PrepareWnd::chosenMode() const {
     const auto game = GameScene::Instance();
-    return game ? game->level.mode : GameScene::Normal;
+    return game ? game->level.mode : SongData::Normal;
 }
 
 void PrepareWnd::ShowMode() {
     const int now = chosenMode();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
-    const bool isEndless = now == GameScene::Endless;
+    const bool isEndless = now == SongData::Endless;
     const int best = RecordOf(*song).best(now);
     bestScore->text = Format("{0:#,0}", best);
     own->SetActive(best > 0);
@@ -122,13 +122,13 @@ Routine PrepareWnd::LightUpPrizes() {
     }
 }
 
-void PrepareWnd::Choose(GameScene::Mode wanted) {
-    const bool wasEndless = chosenMode() == GameScene::Endless;
-    if (wanted == GameScene::Endless && PlayerAccount::StarTask() == 0)
+void PrepareWnd::Choose(SongData::Mode wanted) {
+    const bool wasEndless = chosenMode() == SongData::Endless;
+    if (wanted == SongData::Endless && PlayerAccount::StarTask() == 0)
         StarTask::ShowNext();
     else if (auto game = GameScene::Instance())
         game->ChooseMode(wanted);
-    const bool isEndless = chosenMode() == GameScene::Endless;
+    const bool isEndless = chosenMode() == SongData::Endless;
     if (isEndless != wasEndless) HintBoxWnd::Show(isEndless ? "@endless_on" : "@endless_off");
     ShowMode();
 }
@@ -148,7 +148,7 @@ void PrepareWnd::PreviewNextBall() {
 void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
 
 void PrepareWnd::OnTapToPlay() {
-    if (chosenMode() == GameScene::Hard) Counters::suggestsHardRoad = false;
+    if (chosenMode() == SongData::Hard) Counters::suggestsHardRoad = false;
     Messages::LevelStart();
     Close();
 }

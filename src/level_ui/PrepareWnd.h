@@ -18,7 +18,7 @@ public:
     Ref<SceneObject> own, toBeat, weaponDot;
     std::array<Ref<SceneObject>, 2> starTask; ///< the star task that unlocks endless runs, and the later ones
     std::array<Ref<Text>, 2> StarRate;
-    std::array<Ref<Toggle>, 3> mode; ///< indexed by GameScene::Mode
+    std::array<Ref<Toggle>, 3> mode; ///< indexed by SongData::Mode
     Ref<Touch> tapArea;
     Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon;
     Ref<SceneObject> btnCustomImage;
@@ -37,7 +37,7 @@ private:
     SongData::Mode chosenMode() const;
     void ShowMode();
     Routine LightUpPrizes();
-    void Choose(GameScene::Mode wanted);
+    void Choose(SongData::Mode wanted);
     void PreviewNextBall();
     void PlaceButtons();
     void MoveButtons();

@@ -205,9 +205,8 @@ void ResultPage::ShowBest() {
         return;
     }
     const bool isFirst = result.bestBefore == 0;
-    const bool missesOneStar =
-        result.stars == 2 && result.mode == GameScene::Normal && RecordOf(*result.song).stars < 3;
-    const bool isUnfinished = !result.isFinished && result.mode != GameScene::Endless;
+    const bool missesOneStar = result.stars == 2 && result.mode == SongData::Normal && RecordOf(*result.song).stars < 3;
+    const bool isUnfinished = !result.isFinished && result.mode != SongData::Endless;
     const bool isHint = isFirst && isUnfinished && Counters::SeesFirstResults();
     bestWord->text = isHint             ? "@result_hint"
                      : missesOneStar    ? "@one_star_more"
@@ -373,7 +372,7 @@ void ResultPage::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
     if (PlayerAccount::StarTask() == 0) return StarTask::ShowNext();
     EventLog::AddForSong("track_button_play", result.song->SongId, {{"source", "endless"}});
-    PlayAgain(GameScene::Endless);
+    PlayAgain(SongData::Endless);
 }
 
 void ResultPage::OnClickNextLevel() {

@@ -20,7 +20,7 @@ void SettlementWndNew::ShowExtras() {
 /// Shows whether the player has won the medal for a full combo. If they haven't, it is hidden after runs that ended
 /// early. Endless runs have none.
 void SettlementWndNew::ShowMedal() {
-    const bool isEndless = result.mode == GameScene::Endless;
+    const bool isEndless = result.mode == SongData::Endless;
     if (!isEndless && result.grade < 3 && !result.hasFullCombo) {
         extra->SetActive(false);
         Rect::Of(*landings)->right = Rect::Of(*landings)->left;

@@ -168,15 +168,15 @@ void GameScene::Reset() {
     LayRoad();
 }
 
-void GameScene::ChooseMode(Mode mode) {
+void GameScene::ChooseMode(SongData::Mode mode) {
     if (performance->HasStarted() && performance->state != State::Over) return;
     level.mode = mode;
     if (!performance->HasStarted()) LayRoad();
 }
 
 void GameScene::LayRoad() {
-    if (level.mode == Hard && level.hardNotes.empty()) level.mode = Normal;
-    const auto& notes = level.mode == Hard ? level.hardNotes : level.notes;
+    if (level.mode == SongData::Hard && level.hardNotes.empty()) level.mode = SongData::Normal;
+    const auto& notes = level.mode == SongData::Hard ? level.hardNotes : level.notes;
     run.tiltedBlocksNeedSteering = level.song->DoMove != 0;
     run.steersItself = DebugSettings::steersItself;
     run.furthestNote = RecordOf(*level.song).furthestNote(level.mode);
@@ -193,7 +193,7 @@ void GameScene::LayRoad() {
 
 void GameScene::OnPlayGame() {
     if (performance->HasStarted()) return;
-    run.score.livesAfterRevive = run.round.mode == Endless ? endlessLives : run.score.maxLives;
+    run.score.livesAfterRevive = run.round.mode == SongData::Endless ? endlessLives : run.score.maxLives;
     BallBuffs::Apply(run.score, run.widths);
     if (auto* tuning = WorldTable::Instance().Find(level.world)) run.widths.perfect *= tuning->PerfectArea();
     run.steersItself = DebugSettings::steersItself;
@@ -223,7 +223,7 @@ void GameScene::WaitOnBlock() {
 
 void GameScene::OnReplayGame(Replay how) {
     LeaveRun();
-    if (how == Replay::OnHardRoad) level.mode = Hard;
+    if (how == Replay::OnHardRoad) level.mode = SongData::Hard;
     Reset();
     performance->SetState(State::Waiting);
 }
@@ -291,7 +291,7 @@ void GameScene::OnLanding(const Landing& landing) {
 
 void GameScene::FollowRun() {
     const float clock = performance->now();
-    if (run.round.mode == Endless) {
+    if (run.round.mode == SongData::Endless) {
         const float speed = EndlessSpeed::At(run.round.number, run.RoundProgress(clock));
         if (speed != float(performance->clock.speed)) {
             performance->clock.speed = speed;

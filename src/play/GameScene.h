@@ -28,8 +28,6 @@ struct LevelInitData : Entry {
 class GameScene final : public Component {
 public:
     using State = Performance::State;
-    using Mode = SongData::Mode;
-    using enum SongData::Mode;
 
     static Ref<GameScene> Instance();
     /// Creates a level. Returns false if its data is damaged.
@@ -45,7 +43,7 @@ public:
     RunResult result; ///< result of the last run
 
     /// Sets the mode for the next run.
-    void ChooseMode(Mode mode);
+    void ChooseMode(SongData::Mode mode);
 
     /// Ends the run and shows its result.
     void EndRun();

@@ -486,8 +486,8 @@ TEST_F(Home, StartsTheHardRoadThatItSuggests) {
     Tap(*tip->mChallengeButton);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     EXPECT_EQ(1007, game()->level.song->SongId);
-    EXPECT_EQ(GameScene::Hard, game()->run.round.mode);
-    EXPECT_TRUE(PrepareWnd::Instance()->mode[GameScene::Hard]->on);
+    EXPECT_EQ(SongData::Hard, game()->run.round.mode);
+    EXPECT_TRUE(PrepareWnd::Instance()->mode[SongData::Hard]->on);
 }
 
 TEST_F(Home, FindsSongsWhileThePlayerTypes) {

@@ -225,11 +225,11 @@ TEST_F(Keyboard, CanChooseTabsSongsModesAndRevives) {
     WaitFor<PrepareWnd>();
     EXPECT_EQ(4, game()->level.song->SortId);
     Press(SDLK_RIGHT);
-    EXPECT_EQ(GameScene::Normal, game()->level.mode) << "the arrow only moves the ring";
+    EXPECT_EQ(SongData::Normal, game()->level.mode) << "the arrow only moves the ring";
     Press(SDLK_RETURN);
-    EXPECT_EQ(GameScene::Hard, game()->level.mode);
+    EXPECT_EQ(SongData::Hard, game()->level.mode);
     for (int key : {SDLK_LEFT, SDLK_RETURN}) Press(key);
-    EXPECT_EQ(GameScene::Normal, game()->level.mode);
+    EXPECT_EQ(SongData::Normal, game()->level.mode);
     Press(SDLK_RETURN);
     ASSERT_TRUE(IsPlaying()) << log;
 
@@ -762,7 +762,7 @@ TEST_F(Keyboard, UpAndDownStopAtEachRow) {
     const auto prepare = OpenTitlePage();
     GoTo(SDLK_TAB, [&](const SceneObject& one) { return &one == &*prepare->btnCustomImage; });
     Press(SDLK_UP);
-    EXPECT_EQ(&prepare->mode[GameScene::Endless]->object(), &*Marked());
+    EXPECT_EQ(&prepare->mode[SongData::Endless]->object(), &*Marked());
     const auto steering = Open<SensitiveWnd>();
     Wait(1);
     GoTo(SDLK_DOWN, *steering->speed);

@@ -25,7 +25,7 @@ protected:
         Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
         Worlds::lockedWorld = world;
-        QuickStart::Play(1007, GameScene::Normal);
+        QuickStart::Play(1007, SongData::Normal);
         auto object = SceneObject::New("pilot");
         object->SurviveSceneChanges();
         object->Add<Autopilot>();

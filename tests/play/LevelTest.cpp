@@ -33,7 +33,7 @@ struct Level : Play {
 } // namespace
 
 TEST_F(Level, AWholeSongStaysOnTheBeatAndShowsItsResult) {
-    for (auto [song, mode] : {std::pair(1007, GameScene::Normal), {1012, GameScene::Hard}}) {
+    for (auto [song, mode] : {std::pair(1007, SongData::Normal), {1012, SongData::Hard}}) {
         OpenLevel(song, mode);
         ScoreGrade grade{};
         int landings = 0;
@@ -53,7 +53,7 @@ TEST_F(Level, AWholeSongStaysOnTheBeatAndShowsItsResult) {
         EXPECT_EQ(3, score.stars);
         EXPECT_FALSE(windows.contains("InGameWnd"));
         // the hard road restarts while its song is still fading out
-        const bool restartsAtOnce = mode == GameScene::Hard;
+        const bool restartsAtOnce = mode == SongData::Hard;
         Wait(restartsAtOnce ? 0.2f : 3);
         EXPECT_EQ(restartsAtOnce, performance()->clock.isRunning);
 
@@ -76,11 +76,11 @@ TEST_F(Level, ANegativeMusicDelayStartsTheClockEarlier) {
 
 TEST_F(Level, ASongWithoutAHardRoadStaysNormal) {
     OpenLevel(1007);
-    game()->ChooseMode(GameScene::Hard);
-    EXPECT_EQ(GameScene::Hard, game()->level.mode);
+    game()->ChooseMode(SongData::Hard);
+    EXPECT_EQ(SongData::Hard, game()->level.mode);
     game()->level.hardNotes.clear();
-    game()->ChooseMode(GameScene::Hard);
-    EXPECT_EQ(GameScene::Normal, game()->level.mode);
+    game()->ChooseMode(SongData::Hard);
+    EXPECT_EQ(SongData::Normal, game()->level.mode);
 }
 
 TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
@@ -154,7 +154,7 @@ TEST_F(Level, EveryBuffWorks) {
 }
 
 TEST_F(Level, EndlessRunsSpeedUpEachRound) {
-    OpenLevel(1007, GameScene::Endless);
+    OpenLevel(1007, SongData::Endless);
     DebugSettings::steersItself = true;
     std::vector<int> rounds;
     Messages::LevelRoundTransition.Add(*game(), [&](int round) { rounds.push_back(round); });
@@ -267,19 +267,19 @@ TEST_F(Level, StaysInTimeWhenMinimised) {
     const auto end = [] { return double(game()->run.points.back().landTime); };
     const struct {
         const char* moment;
-        GameScene::Mode mode;
+        SongData::Mode mode;
         std::function<void()> getThere;
         bool ends = false;
     } cases[] = {
-        {"before the first note", GameScene::Normal, [&] { Wait(0.05f); }},
-        {"during the countdown after a revive", GameScene::Normal,
+        {"before the first note", SongData::Normal, [&] { Wait(0.05f); }},
+        {"during the countdown after a revive", SongData::Normal,
          [&] {
              game()->run.steersItself = false;
              Fall();
              Messages::LevelRevive();
              Wait(1);
          }},
-        {"while the ball falls", GameScene::Normal,
+        {"while the ball falls", SongData::Normal,
          [&] {
              Wait(2);
              Messages::LevelGameMiss();
@@ -288,15 +288,15 @@ TEST_F(Level, StaysInTimeWhenMinimised) {
              EXPECT_TRUE(WaitUntil([&] { return windows.contains("ReviveWnd"); }, 2));
              Messages::LevelRevive();
          }},
-        {"in the last second", GameScene::Normal, [&] { skipTo(end() - 0.5); }, true},
-        {"after the last landing", GameScene::Normal,
+        {"in the last second", SongData::Normal, [&] { skipTo(end() - 0.5); }, true},
+        {"after the last landing", SongData::Normal,
          [&] {
              skipTo(end() - 0.1);
              Wait(0.4f);
              EXPECT_EQ(State::Finishing, performance()->state);
          },
          true},
-        {"between two rounds", GameScene::Endless,
+        {"between two rounds", SongData::Endless,
          [&] {
              skipTo(end() - 0.1);
              EXPECT_TRUE(WaitUntil([&] { return performance()->clock.seconds < -0.1; }, 2));
@@ -369,7 +369,7 @@ TEST_F(Level, AFallAndARestartRemoveTheSpeedBanner) {
         game()->object().Below<EndlessSpeedBannerMover>()->Append(list, View(frame));
         return !list.empty();
     };
-    OpenLevel(1007, GameScene::Endless);
+    OpenLevel(1007, SongData::Endless);
     Begin(1);
     Messages::EndLessSpeedBannerMove(1.03f);
     Wait(1);

@@ -86,26 +86,26 @@ TEST_F(LevelWindows, TheModeButtonsChooseTheMode) {
     auto expect = [&](int mode, const char* when) {
         EXPECT_EQ(mode, game()->run.round.mode) << when;
         for (int i = 0; i < 3; ++i) EXPECT_EQ(i == mode, window->mode[size_t(i)]->on) << when;
-        EXPECT_EQ(mode == GameScene::Endless ? "200" : "0", window->bestScore->text) << when;
+        EXPECT_EQ(mode == SongData::Endless ? "200" : "0", window->bestScore->text) << when;
     };
-    expect(GameScene::Normal, "at first");
+    expect(SongData::Normal, "at first");
     Tap(*window->mode[1]);
-    expect(GameScene::Hard, "hard");
+    expect(SongData::Hard, "hard");
     Tap(*window->mode[2]);
-    expect(GameScene::Hard, "endless runs are locked");
+    expect(SongData::Hard, "endless runs are locked");
     PlayerAccount::starTasksDone = 1;
     Tap(*window->mode[2]);
-    expect(GameScene::Endless, "endless");
+    expect(SongData::Endless, "endless");
     Tap(*window->mode[0]);
-    expect(GameScene::Normal, "normal again");
+    expect(SongData::Normal, "normal again");
 }
 
 TEST_F(LevelWindows, DisabledFeaturesHaveNoButton) {
     Switches::Now().endlessFeature = Switches::Now().shopFeature = false;
     Enter(1007);
     auto window = PrepareWnd::Instance();
-    EXPECT_TRUE(window->mode[GameScene::Hard]->object().isShown());
-    EXPECT_FALSE(window->mode[GameScene::Endless]->object().isShown());
+    EXPECT_TRUE(window->mode[SongData::Hard]->object().isShown());
+    EXPECT_FALSE(window->mode[SongData::Endless]->object().isShown());
     EXPECT_FALSE(window->btnWeapon->object().isShown());
 }
 

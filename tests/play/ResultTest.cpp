@@ -291,7 +291,7 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     Wait(1);
     auto* song = game()->level.song = SongTable::Instance().Find(1010);
     ASSERT_FALSE(song->IsUnlocked());
-    game()->level.mode = GameScene::Hard;
+    game()->level.mode = SongData::Hard;
     game()->EndRun();
     Wait(5);
     EXPECT_TRUE(result()->layout[0]->isShown()) << "the large button costs nothing";
@@ -301,7 +301,7 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     videos[0]->Reward();
     Wait(3);
     EXPECT_EQ(song, game()->level.song);
-    EXPECT_EQ(GameScene::Hard, game()->level.mode);
+    EXPECT_EQ(SongData::Hard, game()->level.mode);
 }
 
 TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
@@ -361,7 +361,7 @@ TEST_F(Result, TheFirstStarTaskUnlocksEndlessRuns) {
     PlayerAccount::starTasksDone = 1;
     Tap(*result()->btnEndless);
     EXPECT_EQ(1, replays);
-    EXPECT_EQ(GameScene::Endless, game()->run.round.mode);
+    EXPECT_EQ(SongData::Endless, game()->run.round.mode);
 }
 
 TEST_F(Result, EveryControlIsAFingerWide) {

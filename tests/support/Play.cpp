@@ -37,7 +37,7 @@ Play::~Play() {
 
 void Play::PretendWindows() { Windows::Use(std::make_unique<FakeWindows>(windows)); }
 
-void Play::OpenLevel(int song, GameScene::Mode mode) {
+void Play::OpenLevel(int song, SongData::Mode mode) {
     Store::Flush();
     Loop::Reset();
     log.clear();

@@ -20,14 +20,14 @@
 ///
 ///     OpenLevel(1007);
 ///     auto prepare = Open<PrepareWnd>();
-///     Tap(*prepare->mode[GameScene::Hard]);
+///     Tap(*prepare->mode[SongData::Hard]);
 class Play : public StartedGame {
 protected:
     Play();
     ~Play() override;
 
     /// Restarts the game with only this level open, without its windows. Once the run starts, the autopilot plays it.
-    void OpenLevel(int song, GameScene::Mode mode = GameScene::Normal);
+    void OpenLevel(int song, SongData::Mode mode = SongData::Normal);
     /// From now on, windows that the game opens by name don't appear. Their names are in `windows` until they are
     /// closed.
     void PretendWindows();

@@ -24,7 +24,7 @@ struct Falls {
     std::map<int, int> at;    ///< falls at each row of the chart
 };
 
-Falls Play(const std::vector<ChartNote>& notes, int lives, const Skill& skill, int mode) {
+Falls Play(const std::vector<ChartNote>& notes, int lives, const Skill& skill, SongData::Mode mode) {
     Falls falls;
     for (unsigned day = 0; day < runs; ++day)
         for (const int row : Simulation::Simulate(notes, lives, Person(skill, day), mode).falls) {
@@ -49,7 +49,7 @@ std::string Worst(const std::vector<ChartNote>& notes, const Falls& falls) {
 
 std::string Line(const SongData& song, bool listsPlaces) {
     std::string line = fmt::format("{:2} {:1}  {:22}", song.SortId, song.Level, song.Name), places;
-    for (const int mode : {SongData::Normal, SongData::Hard}) {
+    for (const auto mode : {SongData::Normal, SongData::Hard}) {
         const std::string file = "charts/" + song.Note + (mode == SongData::Hard ? "-hard.txt" : ".txt");
         const auto notes = ReadChart(Files::Read(Files::Assets(file)).value_or("")).notes;
         for (const auto& [name, skill] : people) {

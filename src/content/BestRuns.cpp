@@ -9,11 +9,11 @@
 namespace {
 
 Stored<int>& Score(const SongData& song) { return Saved<int, "BestRunScore">[song.SongId]; }
-Stored<int>& Mode(const SongData& song) { return Saved<int, "BestRunMode">[song.SongId]; }
+Stored<SongData::Mode>& Mode(const SongData& song) { return Saved<SongData::Mode, "BestRunMode">[song.SongId]; }
 Stored<bool>& FullCombo(const SongData& song) { return Saved<bool, "BestRunFullCombo">[song.SongId]; }
 Stored<Calendar::Moment>& Day(const SongData& song) { return Saved<Calendar::Moment, "BestRunDay">[song.SongId]; }
 /// Returns the day of the best run in this mode.
-Stored<Calendar::Moment>& Day(const SongData& song, int mode) {
+Stored<Calendar::Moment>& Day(const SongData& song, SongData::Mode mode) {
     return mode == SongData::Endless ? Saved<Calendar::Moment, "BestDayEndless">[song.SongId]
            : mode == SongData::Hard  ? Saved<Calendar::Moment, "BestDayHard">[song.SongId]
                                      : Saved<Calendar::Moment, "BestDay">[song.SongId];
@@ -41,7 +41,7 @@ std::optional<BestRuns::Run> BestRuns::Of(const SongData& song) {
     return Run{&song, Score(song), *Day(song), Mode(song), FullCombo(song)};
 }
 
-std::optional<Calendar::Moment> BestRuns::DayOf(const SongData& song, int mode) {
+std::optional<Calendar::Moment> BestRuns::DayOf(const SongData& song, SongData::Mode mode) {
     if (const auto day = *Day(song, mode); day != Calendar::Moment()) return day;
     const auto best = Of(song); // older versions only saved the day of the best run in any mode
     return best && best->mode == mode ? best->day : std::nullopt;

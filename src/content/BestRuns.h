@@ -10,7 +10,7 @@ struct Run {
     const SongData* song = nullptr;
     int score = 0;
     std::optional<Calendar::Moment> day{}; ///< nullopt for runs from versions that didn't save the day
-    int mode = SongData::Normal;
+    SongData::Mode mode = SongData::Normal;
     bool hasFullCombo = false;
 };
 
@@ -18,7 +18,7 @@ struct Run {
 void SaveIfBest(const Run& run);
 std::optional<Run> Of(const SongData& song);
 /// Returns when the best run in this mode was, or nullopt if the day is unknown.
-std::optional<Calendar::Moment> DayOf(const SongData& song, int mode);
+std::optional<Calendar::Moment> DayOf(const SongData& song, SongData::Mode mode);
 /// Returns the runs with the highest scores, best first.
 std::vector<Run> Top(size_t count, const SongList& songs = SongTable::Instance().ListedAndEventSongs());
 

@@ -21,17 +21,17 @@ struct SongRecord {
     Stored<int>& scoreToBeat = Saved<int, "LocalHighScore", 60000>[songId];
 
     /// Returns the stars, crowns or cups won in this mode, up to three.
-    Stored<int>& prizes(int mode) const {
+    Stored<int>& prizes(SongData::Mode mode) const {
         return mode == SongData::Endless ? cups : mode == SongData::Hard ? crowns : stars;
     }
     /// Returns the best score in this mode.
-    Stored<int>& best(int mode = SongData::Normal) const {
+    Stored<int>& best(SongData::Mode mode = SongData::Normal) const {
         return mode == SongData::Endless ? Saved<int, "ScoreEndlessNum">[songId]
                : mode == SongData::Hard  ? Saved<int, "ScoreHardNum">[songId]
                                          : Saved<int, "ScoreNum">[songId];
     }
     /// Returns the number of the furthest note that the player has reached in this mode, counted from 1. 0: none yet.
-    Stored<int>& furthestNote(int mode) const {
+    Stored<int>& furthestNote(SongData::Mode mode) const {
         return mode == SongData::Endless ? Saved<int, "HighPointEndless">[songId]
                : mode == SongData::Hard  ? Saved<int, "HighPointHard">[songId]
                                          : Saved<int, "HighPoint">[songId];

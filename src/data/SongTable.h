@@ -68,7 +68,7 @@ struct SongData {
     bool IsUnlocked() const;
     void SetUnlocked(bool isUnlocked = true) const;
 
-    static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
+    static const char* PrizeIcon(Mode mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
 };
 
 /// Decides which table of songs the player gets. Countries are two-letter codes, and languages have their English

@@ -26,7 +26,8 @@ float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed, 
     return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
 }
 
-Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int lives, const Steer& steer, int mode) {
+Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int lives, const Steer& steer,
+                                        SongData::Mode mode) {
     LevelRun run;
     run.Start(notes, {.mode = mode}, lives);
     Result result;

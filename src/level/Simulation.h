@@ -28,6 +28,6 @@ struct Result {
 Result Simulate(
     std::span<const ChartNote> notes, int lives = 1,
     const Steer& steer = [](const LevelRun& run, float clock) { return FingerAt(run, clock); },
-    int mode = SongData::Normal);
+    SongData::Mode mode = SongData::Normal);
 
 } // namespace Simulation

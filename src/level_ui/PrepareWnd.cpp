@@ -100,7 +100,7 @@ SongData::Mode PrepareWnd::chosenMode() const {
 }
 
 void PrepareWnd::ShowMode() {
-    const int now = chosenMode();
+    const auto now = chosenMode();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
     const bool isEndless = now == SongData::Endless;
     const int best = RecordOf(*song).best(now);

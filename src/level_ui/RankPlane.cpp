@@ -15,7 +15,7 @@ void RankPlane::OnStart() {
     SetActive(Switches::Now().LeaderboardFeature);
 }
 
-void RankPlane::ShowPanel(const SongData& song, int mode) {
+void RankPlane::ShowPanel(const SongData& song, SongData::Mode mode) {
     const int best = RecordOf(song).best(mode);
     RankInfo->SetActive(best > 0);
     NoConnection->SetActive(best == 0);

@@ -14,7 +14,7 @@ public:
     Ref<Image> UserIcon, MissingIcon; ///< the sign of the road: star, crown or cup
     FIELDS(RankInfo, NoConnection, RankInfoGoBtn, NoConnectionGoBtn, UserScore, UserName, date, UserIcon, MissingIcon)
 
-    void ShowPanel(const SongData& song, int mode);
+    void ShowPanel(const SongData& song, SongData::Mode mode);
 
 protected:
     void OnStart() override;

@@ -1,6 +1,5 @@
 #include "world/RoadItems.h"
 
-#include "data/SongTable.h"
 #include "engine/render/Glows.h"
 #include "world/shapes/Glyphs.h"
 #include "world/shapes/MeshBuilder.h"
@@ -64,7 +63,7 @@ void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float s
 
 vec3 RoadItems::LightOf(Item item) { return AppearanceOf(item).light; }
 
-Item RoadItems::PrizeOf(int mode) {
+Item RoadItems::PrizeOf(SongData::Mode mode) {
     return mode == SongData::Endless ? Item::Cup : mode == SongData::Hard ? Item::Crown : Item::Star;
 }
 

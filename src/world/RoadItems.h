@@ -1,4 +1,5 @@
 #pragma once
+#include "data/SongTable.h"
 #include "engine/render/DrawList.h"
 #include "world/ColourSchemes.h"
 #include "world/shapes/Items.h"
@@ -16,7 +17,7 @@ public:
 
     static vec3 LightOf(Item item);
     /// Returns the prize of a mode: a star, a crown or a cup.
-    static Item PrizeOf(int mode);
+    static Item PrizeOf(SongData::Mode mode);
 
 private:
     struct Shown {

@@ -58,7 +58,7 @@ Simulation::Steer Finger(float speed) {
 }
 
 /// Returns how often players fall on average. Only counts falls in the first `until` seconds.
-float Falls(const Chart& chart, int mode, const Skill& skill, unsigned players, float until = 3600) {
+float Falls(const Chart& chart, SongData::Mode mode, const Skill& skill, unsigned players, float until = 3600) {
     int falls = 0;
     for (unsigned day = 0; day < players; ++day)
         for (const int row : Simulation::Simulate(chart.notes, 3, Person(skill, day), mode).falls)
@@ -214,7 +214,7 @@ TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
 
 TEST(Charts, AlwaysNeedSteering) {
     for (const auto& song : Roads())
-        for (const int mode : {SongData::Normal, SongData::Hard}) {
+        for (const auto mode : {SongData::Normal, SongData::Hard}) {
             if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // players learn to steer in this song
             LevelRun run;
             run.Start((mode == SongData::Hard ? song.hard : song.normal).notes, {.mode = mode}, 1);

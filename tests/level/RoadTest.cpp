@@ -30,12 +30,12 @@ std::vector<ChartNote> NotesWithStars() {
 } // namespace
 
 TEST(Road, BlocksAreWhereTheChartPutsThem) {
-    const auto at = [](int line, BlockType type, int hard = 0) {
-        return Points({{.Line = line, .StartTime = 2, .IsHit = int(type)}}, {.mode = hard, .startZ = 100})[0].position;
+    const auto at = [](int line, BlockType type, SongData::Mode mode = SongData::Normal) {
+        return Points({{.Line = line, .StartTime = 2, .IsHit = int(type)}}, {.mode = mode, .startZ = 100})[0].position;
     };
     EXPECT_EQ(vec3(-5.2f, 0, 134), at(0, BlockType::Default));
     EXPECT_EQ(vec3(5.2f, 0, 134), at(512, BlockType::Tilted));
-    EXPECT_FLOAT_EQ(-5.2f * 12 / 256, at(256, BlockType::Default, 1).x);
+    EXPECT_FLOAT_EQ(-5.2f * 12 / 256, at(256, BlockType::Default, SongData::Hard).x);
     EXPECT_EQ(vec3(0, 0, 134), at(512, BlockType::Wall));
 }
 

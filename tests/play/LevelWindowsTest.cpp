@@ -83,7 +83,7 @@ TEST_F(LevelWindows, TheModeButtonsChooseTheMode) {
     Enter(1007);
     auto window = PrepareWnd::Instance();
     RecordOf(*game()->level.song).best(SongData::Endless) = 200;
-    auto expect = [&](int mode, const char* when) {
+    auto expect = [&](SongData::Mode mode, const char* when) {
         EXPECT_EQ(mode, game()->run.round.mode) << when;
         for (int i = 0; i < 3; ++i) EXPECT_EQ(i == mode, window->mode[size_t(i)]->on) << when;
         EXPECT_EQ(mode == SongData::Endless ? "200" : "0", window->bestScore->text) << when;

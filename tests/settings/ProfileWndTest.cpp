@@ -81,7 +81,7 @@ TEST_F(Profile, ShowsTheBestRunOfEachSong) {
     EXPECT_EQ(1200, runs[2].score);
     EXPECT_EQ(SongData::Hard, runs[2].mode);
     EXPECT_EQ(Calendar::Day(Calendar::Now()), Calendar::Day(*runs[2].day));
-    for (int mode : {SongData::Normal, SongData::Hard}) EXPECT_TRUE(BestRuns::DayOf(*songs[0], mode)) << mode;
+    for (auto mode : {SongData::Normal, SongData::Hard}) EXPECT_TRUE(BestRuns::DayOf(*songs[0], mode)) << mode;
 
     RunScore run;
     run.total = 7000;

@@ -7,7 +7,8 @@ namespace LevelSettings {
 /// Width of the playfield in UI units. It is as wide as a phone held upright, however wide the window is.
 inline constexpr float playfieldWidth = 1080;
 
-STORED(float, steeringSpeed, "PlayerSpeed", 35); ///< units the ball moves for a drag across the playfield
+inline constexpr float usualSteeringSpeed = 35; ///< units the ball moves for a drag across the playfield
+STORED(float, steeringSpeed, "PlayerSpeed", usualSteeringSpeed); ///< chosen by the player, in the same unit
 STORED(bool, isCustomSpeed, "Customize", false); ///< true if the player chose a speed that isn't a preset
 
 inline Value<float> ballGravity{45};

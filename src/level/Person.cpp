@@ -45,8 +45,8 @@ float Person::operator()(const LevelRun& run, float clock) {
     }
     if (isMoving) {
         const float t = std::clamp((clock - moveStart) / moveSeconds, 0.0f, 1.0f);
-        finger +=
-            (glm::mix(moveFromX, moveToX, t * t * t * (10 - 15 * t + 6 * t * t)) - hand) / Simulation::steeringSpeed;
+        finger += (glm::mix(moveFromX, moveToX, t * t * t * (10 - 15 * t + 6 * t * t)) - hand) /
+                  LevelSettings::usualSteeringSpeed;
         isMoving = t < 1;
     }
     return finger;

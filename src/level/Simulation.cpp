@@ -34,7 +34,7 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int li
     float clock = 0;
     for (int frames = 0; run.state == LevelRun::State::Playing; clock = float(++frames) * secondsPerFrame) {
         const Finger touch{.position = {steer(run, clock), 0}, .phase = Finger::Moved};
-        run.Steer({&touch, 1}, 1, steeringSpeed, secondsPerFrame);
+        run.Steer({&touch, 1}, 1, LevelSettings::usualSteeringSpeed, secondsPerFrame);
         while (run.NextLanding(clock)) ++result.landings;
         if (run.state != LevelRun::State::Dead) continue;
         result.falls.push_back(run.points[size_t(run.target)].noteId);

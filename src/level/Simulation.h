@@ -1,18 +1,18 @@
 #pragma once
 #include "level/LevelRun.h"
+#include "level/LevelSettings.h"
 
 #include <functional>
 
 /// Plays whole songs without a screen, for tests and tools.
 namespace Simulation {
 
-inline constexpr float steeringSpeed = 35; ///< units the ball moves for a drag across the playfield
-
 /// Returns the x of a ball that lands on the middle of every block.
 float PathAt(const LevelRun& run, float clock);
 
 /// Returns where the finger has to be to move the ball along `PathAt`, from 0 to 1 across the playfield.
-float FingerAt(const LevelRun& run, float clock, float playerSpeed = steeringSpeed, float frameSeconds = 1 / 60.0f);
+float FingerAt(const LevelRun& run, float clock, float playerSpeed = LevelSettings::usualSteeringSpeed,
+               float frameSeconds = 1 / 60.0f);
 
 /// Returns where the finger is, from 0 to 1 across the playfield.
 using Steer = std::function<float(const LevelRun&, float clock)>;

@@ -17,7 +17,7 @@ REGISTER(SensitiveWnd)
 
 namespace {
 
-constexpr std::array presets{30.0f, 35.0f, 40.0f};
+constexpr std::array presets{30.0f, LevelSettings::usualSteeringSpeed, 40.0f};
 constexpr float roadWidth = 14;         // units
 constexpr float degreesPerUnit = 0.08f; ///< how far the ball leans, per unit from the middle
 

@@ -10,10 +10,10 @@
 /// Steers a run with a finger, the mouse or the arrow keys. Call it once a frame.
 template <class Run>
 void SteerByHand(Run& run) {
-    constexpr float usualSpeed = 35;
     const auto direction = float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT));
     // thanks to the square root, the keys are still half as fast as usual at the slowest setting
-    run.Push(run.steering.HoldKey(direction, Time::realDelta) * std::sqrt(LevelSettings::steeringSpeed / usualSpeed));
+    run.Push(run.steering.HoldKey(direction, Time::realDelta) *
+             std::sqrt(LevelSettings::steeringSpeed / LevelSettings::usualSteeringSpeed));
     run.Steer(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsPerUnit(), LevelSettings::steeringSpeed,
               Time::realDelta);
 }

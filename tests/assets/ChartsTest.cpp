@@ -51,8 +51,8 @@ Simulation::Steer Finger(float speed) {
         const float reach = speed * std::max(0.0f, clock - before);
         before = clock;
         const float missing = Simulation::PathAt(run, clock) - run.x;
-        drift =
-            run.CanSteer() ? drift + 0.03f * missing / Simulation::steeringSpeed : x - Simulation::FingerAt(run, clock);
+        drift = run.CanSteer() ? drift + 0.03f * missing / LevelSettings::usualSteeringSpeed
+                               : x - Simulation::FingerAt(run, clock);
         return x += std::clamp(Simulation::FingerAt(run, clock) + drift - x, -reach, reach);
     };
 }

@@ -151,7 +151,8 @@ TEST(LevelRun, RemembersThatThePlayerHasSteered) {
     run.Start(Notes({{1000, 256, 0}}), {}, 1);
     const auto steerTo = [&run](float x) {
         const Finger mouse{.position = {x, 0}, .phase = Finger::Moved};
-        for (int frame = 0; frame < 30; ++frame) run.Steer({&mouse, 1}, 1, Simulation::steeringSpeed, 1 / 60.0f);
+        for (int frame = 0; frame < 30; ++frame)
+            run.Steer({&mouse, 1}, 1, LevelSettings::usualSteeringSpeed, 1 / 60.0f);
         return run.HasSteered();
     };
     EXPECT_FALSE(steerTo(0.5f));

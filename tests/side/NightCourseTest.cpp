@@ -31,10 +31,10 @@ struct Player {
         float x = 0.5f, aim = 0;
         for (float clock = 0; run.state == LevelRun::State::Playing; clock += frame) {
             const float wanted =
-                0.5f + (Simulation::PathAt(run, clock - lateSeconds) + aim) / Simulation::steeringSpeed;
+                0.5f + (Simulation::PathAt(run, clock - lateSeconds) + aim) / LevelSettings::usualSteeringSpeed;
             x += std::clamp(wanted - x, -speed * frame, speed * frame);
             const Finger touch{.position = {x, 0}, .phase = Finger::Moved};
-            run.Steer({&touch, 1}, 1, Simulation::steeringSpeed, frame);
+            run.Steer({&touch, 1}, 1, LevelSettings::usualSteeringSpeed, frame);
             while (run.NextLanding(clock))
                 aim = random.Between(-aimSpread, aimSpread) + random.Between(-aimSpread, aimSpread);
         }

@@ -11,7 +11,7 @@ enum class NoteType { Normal, Diamond, Star, CheckPoint, Bomb, Boss };
 
 /// One note of a chart. Times are in seconds. Columns without a member here are skipped.
 struct ChartNote {
-    int Line = 0; ///< position across the road: 0 left, 256 middle, 512 right
+    int Line = 0; ///< position across the road: 0 left, 256 middle, 512 right. Hard charts hold 500 minus it.
     float StartTime = 0;
     float EndTime = 0; ///< equal to StartTime unless the note is held
     std::string Item{};

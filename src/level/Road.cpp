@@ -84,6 +84,7 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
             point.item = NoteType::Normal;
         }
         point.endTime = note.EndTime;
+        // hard charts are stored mirrored, with 500 instead of 512 (see `ChartNote::Line`)
         point.line = round.mode == SongData::Hard ? 500 - note.Line : IsMirrored(round) ? 512 - note.Line : note.Line;
         point.event = note.Event;
         point.volume = note.Volume;

@@ -166,10 +166,10 @@ vec3 LevelRun::Block(int index, float clock) const {
 
 LevelRun::Marks LevelRun::MarksOf(int index) const {
     const auto& point = points[index];
-    const bool plain = Road::AnglesOf(point).x != 0;
-    return {.hasStar = plain && point.item == NoteType::Star,
+    const bool isPlain = point.block != BlockType::Tilted && !point.Rules().isRail && !point.Rules().isCentred;
+    return {.hasStar = isPlain && point.item == NoteType::Star,
             .isFurthest = point.Rules().canCarryFlag && point.noteId == furthestNote,
-            .startsRound = plain && index == 0 && round.number > 0,
+            .startsRound = isPlain && index == 0 && round.number > 0,
             .hasArrow = point.hasArrow};
 }
 

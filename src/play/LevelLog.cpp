@@ -13,12 +13,9 @@ REGISTER(LevelLog)
 namespace {
 
 /// Logs the start of a run and its type: a retry, one of the player's own songs, a free song or a normal one.
-void TrackStart(Entry& entry) {
+void TrackStart(const Entry& entry) {
     const int song = entry.song->SongId;
-    const char* type = std::exchange(entry.isRetry, false) ? "retry"
-                       : song < 0                          ? "own"
-                       : entry.isFree                      ? "free"
-                                                           : "normal";
+    const char* type = entry.isRetry ? "retry" : song < 0 ? "own" : entry.isFree ? "free" : "normal";
     const bool isFirst = Counters::levelsStarted == 1 && Counters::runsThisSession == 0;
     EventLog::AddAllForSong({{"first_PLAY", isFirst},
                              {"track_open", Tutorial::IsFirst()},

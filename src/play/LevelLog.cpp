@@ -30,7 +30,7 @@ void TrackStart(const Entry& entry) {
 
 void TrackMiss(int song, double seconds) {
     if (song >= 1001 && song <= 1010) EventLog::Add(fmt::format("miss_{}", song), {{"seconds", seconds}});
-    EventLog::Add("btn_main_weapon");
+    EventLog::Add("btn_main_weapon"); // falls share this name with the ball button at home
 }
 
 } // namespace

@@ -1,10 +1,10 @@
 #pragma once
 
-/// The first song teaches how to play. If players quit the game before its end, the next start begins with it again.
-/// They can repeat it from the settings.
+/// The first song teaches how to play. If new players quit the game before its end, the next start begins with it
+/// again. Players can repeat it from the settings.
 namespace Tutorial {
 
-bool IsUnfinished(); ///< true: the game starts with the tutorial, not with home
+bool IsUnfinished(); ///< true: the player hasn't finished or skipped the tutorial, or is repeating it
 bool IsDue();        ///< true: home sends the player to the tutorial
 bool IsFirst();      ///< true: the player has never finished or skipped the tutorial
 

@@ -2,6 +2,7 @@
 
 #include "core/Counters.h"
 #include "core/Messages.h"
+#include "core/Tutorial.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "level_ui/PrepareWnd.h"
@@ -15,6 +16,9 @@ REGISTER(GuideWnd)
 void GuideWnd::OnOpen() {
     PrepareWnd::Name().Close();
     btnGo->onPress = [this](const Pointer&) { StartLevel(); };
+    btnHome->onClick = &PrepareWnd::Leave;
+    takesBackKey = !Tutorial::IsFirst();
+    btnHome->SetActive(takesBackKey);
     EventLog::Add("track_guide");
 }
 
@@ -22,6 +26,8 @@ void GuideWnd::OnFrame() {
     constexpr float reach = 200, seconds = 2.4f;
     hand->position.x = reach * float(std::sin(Time::game * 2 * M_PI / seconds));
 }
+
+void GuideWnd::OnBack() { PrepareWnd::Leave(); }
 
 void GuideWnd::StartLevel() {
     const auto game = GameScene::Instance();

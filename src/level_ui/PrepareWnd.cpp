@@ -50,7 +50,7 @@ void PrepareWnd::OnOpen() {
 
     Fill(*song);
     tapArea->onPress = [this](const Pointer&) { OnTapToPlay(); };
-    btnHome->onClick = [this] { OnClickHome(); };
+    btnHome->onClick = &Leave;
     btnWeapon->onClick = [this] { OnClickWeapon(); };
     btnSensitivity->onClick = [] { SensitiveWnd::Open(); };
     for (size_t i = 0; i < mode.size(); ++i)
@@ -153,13 +153,11 @@ void PrepareWnd::OnTapToPlay() {
     Close();
 }
 
-void PrepareWnd::OnClickHome() {
+void PrepareWnd::Leave() {
     if (!GameFlowManager::GoHome()) return;
     Tutorial::Skip(); // players who leave the tutorial already know the game
     EventLog::Add("guide_back");
 }
-
-void PrepareWnd::OnBack() { OnClickHome(); }
 
 void PrepareWnd::OnClickWeapon() {
     Sounds::Play(SoundNames::click);

@@ -26,11 +26,14 @@ public:
     FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, own, toBeat, weaponDot, starTask, mode, tapArea,
            btnStart, btnHome, btnSensitivity, btnWeapon, btnCustomImage, weaponObj)
 
+    /// Goes home without playing the song.
+    static void Leave();
+
 protected:
     void OnOpen() override;
     void OnShow() override;
     void OnFrame() override;
-    void OnBack() override;
+    void OnBack() override { Leave(); }
 
 private:
     void Fill(const SongData& song);
@@ -43,7 +46,6 @@ private:
     void MoveButtons();
 
     void OnTapToPlay();
-    void OnClickHome();
     void OnClickWeapon();
 
     SongData* song = nullptr;

@@ -24,6 +24,7 @@ Window::Window(WindowKind ofKind) : kind(ofKind) {
                  {UILayer::Guide, KeepOriginal}};
     layer = kinds[size_t(kind)].layer;
     sharedBars = kinds[size_t(kind)].bars;
+    takesBackKey = kind != WindowKind::Hint;
 }
 
 void Window::Show() {

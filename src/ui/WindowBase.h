@@ -9,7 +9,7 @@ enum class WindowKind {
     Page,  ///< fills the screen; the back key closes it
     Cover, ///< fills the screen in front of a page, and rises when it opens; the back key closes it
     Box,   ///< rises in front of a page; the back key closes it
-    Hint,  ///< in front of everything; the back key acts on the window below
+    Hint,  ///< in front of everything; the back key usually acts on the window below
 };
 
 /// Holds what all windows have in common. Derive new windows from `WindowBase`, below.
@@ -25,6 +25,9 @@ public:
     /// `KeepOriginal` is set. Only `HideResources` hides the resource bar.
     enum Bars : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
     int sharedBars;
+
+    /// False if the back key acts on the window below.
+    bool takesBackKey;
 
     /// True if a touch next to the box works like the back key.
     bool closesOnOutsideTouch = true;

@@ -131,7 +131,7 @@ void WindowRegistry::GoBack() {
     auto all = AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
         auto& window = all[i];
-        if (!window->isShown() || window->kind == WindowKind::Hint) continue;
+        if (!window->isShown() || !window->takesBackKey) continue;
         if (Time::real - window->openedAt < noticeSeconds)
             return; // a quick second press was meant for the window that was there before
         return Guard(*window, "OnBack", [&] { window->OnBack(); });

@@ -132,6 +132,22 @@ TEST_F(SettingsPage, TheTutorialCanBePlayedAgain) {
     EXPECT_FALSE(Tutorial::IsUnfinished());
 }
 
+TEST_F(SettingsPage, PlayersCanLeaveARepeatedTutorial) {
+    const std::function<void()> ways[] = {
+        &WindowRegistry::GoBack, [this] { Tap(*GuideWnd::Instance()->btnHome); },
+        [this] { Start(); }, // after closing the game
+    };
+    for (auto& leave : ways) {
+        OpenPage()->btnTutorial->onPress();
+        ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 10)) << log;
+        Wait(1);
+        leave();
+        Wait(2);
+        EXPECT_TRUE(MainUIWnd::Instance()) << &leave - ways;
+        EXPECT_FALSE(GuideWnd::Instance() || Tutorial::IsUnfinished()) << &leave - ways;
+    }
+}
+
 TEST_F(SettingsPage, HomeMusicReturnsAfterCalibratingIfItWasOn) {
     OpenPage();
     for (bool wasOn : {true, false}) {

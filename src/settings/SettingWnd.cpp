@@ -85,7 +85,6 @@ void SettingWnd::ShowValues() {
     LevelSettings::steeringSpeed.Follow(*this, showSteering);
     LevelSettings::isCustomSpeed.Follow(*this, showSteering);
     btnLanguage->valueText->text = "@language_name";
-    btnAboutUs->valueText->text = Localize::Text("version", Device::Version());
 }
 
 /// Updates the values that the player may have changed on another page.
@@ -96,6 +95,7 @@ void SettingWnd::OnActive() {
 
 void SettingWnd::Refresh() {
     btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::DelayText(Settings::musicDelay / 10);
+    btnAboutUs->valueText->text = Localize::Text("version", Device::Version());
     nameText->text = PlayerName::Shown();
     level->text = Localize::Text("level", *PlayerAccount::level);
     stars->text = std::to_string(*PlayerAccount::stars);

@@ -81,7 +81,7 @@ TEST_F(SettingsPage, LinksWithoutAnAddressAreHidden) {
 
 TEST_F(SettingsPage, ANewLanguageChangesAllTextsAtOnce) {
     auto page = OpenPage();
-    const std::string before = page->level->text;
+    const std::string before = page->level->text, version = page->btnAboutUs->valueText->text;
     auto languages = Open<LanguageWnd>();
     Wait(0.4f);
     for (auto& item : languages->list->AllBelow<UILanguageItem>())
@@ -93,6 +93,7 @@ TEST_F(SettingsPage, ANewLanguageChangesAllTextsAtOnce) {
     EXPECT_EQ("Spanish", *Languages::current);
     EXPECT_EQ("Idioma", Text::Translated("@language"));
     EXPECT_NE(before, page->level->text);
+    EXPECT_NE(version, page->btnAboutUs->valueText->text);
 }
 
 TEST_F(SettingsPage, ANewLanguageChangesNumbersToo) {

@@ -204,8 +204,9 @@ const Place* FocusedField(const std::vector<Place>& places) {
 const Place* FirstInWindow(const std::vector<Place>& places) {
     const Place* cross = nullptr;
     for (auto& one : places) {
-        const auto option = one.object->Above<ToggleGroup>() ? one.object->Get<Toggle>() : nullptr;
-        if (!one.object->Above<Window>() || (option && !option->on)) continue;
+        const auto toggle = one.object->Get<Toggle>();
+        const bool isOtherOption = toggle && toggle->looks != Toggle::Switch && !toggle->on;
+        if (!one.object->Above<Window>() || isOtherOption) continue;
         if (!IsCross(*one.object)) return &one;
         if (!cross) cross = &one;
     }

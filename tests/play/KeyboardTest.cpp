@@ -1,3 +1,4 @@
+#include "content/Languages.h"
 #include "core/Counters.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
@@ -26,6 +27,7 @@
 #include "play/PlayerHand.h"
 #include "settings/AboutUsWnd.h"
 #include "settings/AdjustDelayWnd.h"
+#include "settings/LanguageWnd.h"
 #include "settings/SettingWnd.h"
 #include "settings/TipsWnd.h"
 #include "shop/GemNotEnoughWnd.h"
@@ -150,6 +152,14 @@ TEST_F(Keyboard, EnterKeepsTheChosenOption) {
     for (int i = 0; i < 2; ++i) Press(SDLK_RETURN);
     EXPECT_EQ("SensitiveWnd", Marked()->Above<Window>()->object().name);
     EXPECT_EQ(before, LevelSettings::steeringSpeed);
+
+    WindowRegistry::CloseAll({"MainUIWnd"});
+    Languages::current = "French";
+    const auto languages = Open<LanguageWnd>();
+    Wait(1);
+    for (int i = 0; i < 2; ++i) Press(SDLK_RETURN);
+    EXPECT_FALSE(languages) << "Enter has pressed a language";
+    EXPECT_EQ("French", *Languages::current);
 }
 
 } // namespace

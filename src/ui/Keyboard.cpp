@@ -364,7 +364,9 @@ void Keyboard::HandleKeys() {
             return pressGate->Open(0), Tap(*ring.current());
         const auto action = area ? area : MainAction(true);
         if (action || IsSteering()) return PressMainAction(action);
-        ring.places = Places(); // without a primary button, the first press only shows the ring
+        if (ring.current()) return; // on a slider, which Enter doesn't move
+        // without a primary button, the first press only shows the ring
+        ring.places = Places();
         return ring.Choose(FirstForKeys(ring.places));
     }
     if (IsSteering()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();

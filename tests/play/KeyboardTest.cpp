@@ -162,6 +162,15 @@ TEST_F(Keyboard, EnterKeepsTheChosenOption) {
     EXPECT_EQ("French", *Languages::current);
 }
 
+TEST_F(Keyboard, EnterLeavesTheRingOnASlider) {
+    Start([] { Tutorial::Skip(); });
+    const auto settings = Open<SettingWnd>();
+    Wait(1);
+    GoTo(SDLK_DOWN, *settings->sound->volume);
+    for (int key : {SDLK_RETURN, SDLK_SPACE}) Press(key);
+    EXPECT_EQ(&settings->sound->volume->object(), &*Marked());
+}
+
 } // namespace
 
 TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {

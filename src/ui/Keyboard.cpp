@@ -358,6 +358,7 @@ void Keyboard::HandleKeys() {
     ShowRingOnNewPage(ring);
 
     if (IsConfirmed()) {
+        if (scrollGoal->list) return; // the ring hasn't reached the row that the player wants
         const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
         const bool pressesArea = area && area->object().Above<Window>()->spaceBarTapsArea;
         if (ring.current() && !pressesArea && !IgnoresEnter(*ring.current()->object))

@@ -171,6 +171,19 @@ TEST_F(Keyboard, EnterLeavesTheRingOnASlider) {
     EXPECT_EQ(&settings->sound->volume->object(), &*Marked());
 }
 
+TEST_F(Keyboard, EnterPressesNothingWhileAListScrollsToItsEnd) {
+    Start([] { Tutorial::Skip(); });
+    const auto home = WaitFor<MainUIWnd>();
+    Wait(2);
+    for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_END});
+    Wait(0.1f);
+    Press(SDLK_RETURN);
+    Wait(1);
+    EXPECT_TRUE(home && home->isShown()) << OpenWindows();
+    ASSERT_TRUE(Marked());
+    EXPECT_EQ(&home->songScroller->scroll(), &*Marked()->Above<ScrollRect>());
+}
+
 } // namespace
 
 TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {

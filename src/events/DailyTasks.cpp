@@ -34,18 +34,22 @@ void DailyTasks::Init() {
     Share::Invited.Add(*this, [this] { Advance(Share); });
 }
 
-/// Resets the tasks on a new day, otherwise loads them. Setting the clock back doesn't make a new day.
+/// Loads the tasks. On a new day, gives the rewards that the player hasn't taken, and resets the tasks. Setting the
+/// clock back doesn't make a new day.
 void DailyTasks::StartDay() {
-    FestivalGifts::ResetForNewFestival();
-    if (Daily::IsNewerDay(Calendar::Now(), startedAt)) {
+    if (!record->empty())
+        today = Records::Read<std::vector<Task>>(*record, "tasks of the day").value_or(std::vector<Task>());
+    auto& table = TaskTable::Instance();
+    std::erase_if(today, [&](const Task& task) { return !table.Contains(task.Id); });
+    const bool isNewDay = Daily::IsNewerDay(Calendar::Now(), startedAt);
+    if (isNewDay)
+        for (const Task& task : today) Receive(task.Id);
+    FestivalGifts::ResetForNewFestival(); // after the rewards, which may be from an earlier festival
+    if (isNewDay) {
         today.clear();
         giftBoxReceived = 0;
         startedAt = Calendar::Now();
-    } else if (!record->empty()) {
-        today = Records::Read<std::vector<Task>>(*record, "tasks of the day").value_or(std::vector<Task>());
     }
-    auto& table = TaskTable::Instance();
-    std::erase_if(today, [&](const Task& task) { return !table.Contains(task.Id); });
     for (auto& row : table.Rows())
         if (!std::ranges::count(today, row.Id, &Task::Id)) today.push_back({row.Id});
     Save();

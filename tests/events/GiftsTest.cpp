@@ -183,10 +183,15 @@ TEST_F(Gifts, DailyTasksPayOnceAndResetAtMidnight) {
     EXPECT_TRUE(day().OpenGiftBox());
     EXPECT_FALSE(day().OpenGiftBox());
 
+    const int before = PlayerAccount::snowflakes;
     Calendar::Set(Calendar::At(2026, 12, 11)); // the day changes while the player is on the home screen
     Wait(0.1f);
     EXPECT_EQ(0, day().CountFinished());
     EXPECT_FALSE(day().isGiftBoxOpen());
+    EXPECT_EQ(before + 10 + 20 + 15, PlayerAccount::snowflakes) << "rewards that weren't taken aren't lost";
+    Share::Invited();
+    StartOn(12, 12);
+    EXPECT_EQ(before + 45 + 10, PlayerAccount::snowflakes) << "nor are they lost if the game was closed overnight";
     StartOn(12, 10); // the clock is set back
     EXPECT_EQ(0, day().CountFinished()) << "setting the clock back starts no new day";
 }

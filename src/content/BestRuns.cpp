@@ -23,7 +23,7 @@ Stored<Calendar::Moment>& Day(const SongData& song, SongData::Mode mode) {
 
 void BestRuns::SaveIfBest(const Run& run) {
     const SongData& song = *run.song;
-    if (run.score >= RecordOf(song).best(run.mode)) Day(song, run.mode) = Calendar::Now();
+    if (run.score > RecordOf(song).best(run.mode)) Day(song, run.mode) = Calendar::Now();
     if (run.score <= Score(song)) return;
     Score(song) = run.score;
     Mode(song) = run.mode;

@@ -14,7 +14,8 @@ struct Run {
     bool hasFullCombo = false;
 };
 
-/// Saves the run if it is the song's best, and the day if it is the best in its mode.
+/// Saves the run if it is the song's best, and the day if it is the best in its mode. Call this before you change the
+/// song's `SongRecord::best`.
 void SaveIfBest(const Run& run);
 std::optional<Run> Of(const SongData& song);
 /// Returns when the best run in this mode was, or nullopt if the day is unknown.

@@ -136,6 +136,10 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
 
     const SongRecord record = RecordOf(song);
     Raise(record.grade, result.grade);
+    BestRuns::SaveIfBest({.song = &song,
+                          .score = score.total,
+                          .mode = result.mode,
+                          .hasFullCombo = isFinished && score.isFullCombo && result.mode != SongData::Endless});
     RecordScore(result);
     const int tasksBefore = PlayerAccount::StarTask();
     RecordStars(result, RunPay::WorthOf(songSeconds));
@@ -151,10 +155,6 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
         isFinished && score.isFullCombo && result.mode != SongData::Endless && !record.hasFullCombo;
     if (result.isFirstFullCombo) record.hasFullCombo = true;
     result.hasFullCombo = record.hasFullCombo;
-    BestRuns::SaveIfBest({.song = &song,
-                          .score = score.total,
-                          .mode = result.mode,
-                          .hasFullCombo = isFinished && score.isFullCombo && result.mode != SongData::Endless});
     Rewards::Give({Reward::Diamonds, result.diamonds}); // also saves everything above
     return result;
 }

@@ -85,8 +85,17 @@ TEST_F(Profile, ShowsTheBestRunOfEachSong) {
 
     RunScore run;
     run.total = 7000;
-    SettleRun({songs[3]}, run, 1, true);
-    EXPECT_EQ(songs[3], BestRuns::Top(1)[0].song);
+    const auto today = Calendar::Now();
+    for (const auto& [daysLater, dayOfBest] : {std::pair(0, 0), {1, 0}, {2, 2}}) {
+        Calendar::Set(today + std::chrono::days(daysLater));
+        if (daysLater == 2) ++run.total;
+        SettleRun({songs[3]}, run, 1, true);
+        EXPECT_EQ(songs[3], BestRuns::Top(1)[0].song);
+        EXPECT_EQ(Calendar::Day(today + std::chrono::days(dayOfBest)),
+                  Calendar::Day(*BestRuns::DayOf(*songs[3], SongData::Normal)))
+            << "only a better run changes the day";
+    }
+    Calendar::Set({});
 }
 
 TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {

@@ -5,6 +5,7 @@
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
 #include "data/SongTable.h"
+#include "data/Terms.h"
 
 #include <algorithm>
 
@@ -23,6 +24,13 @@ void SetGoal(int ball, int from) {
     if (auto* row = WeaponTable::Instance().Find(ball)) starsAtGoal = from + row->SpecialNum;
 }
 
+/// Returns true if the player owns this ball, or will soon get it with a player level.
+bool ComesAnyway(const WeaponData& ball) {
+    constexpr int levelsAhead = 2;
+    const Terms terms = TermsOf(ball);
+    return ball.IsUnlocked() || (terms.comesWithLevel() && terms.level <= PlayerAccount::level + levelsAhead);
+}
+
 /// Returns how many stars the player can still win, in all songs.
 int StarsStillToBeWon() {
     int left = 0;
@@ -32,11 +40,10 @@ int StarsStillToBeWon() {
 
 } // namespace
 
-/// Chooses the next goal if the player has got the ball in another way.
+/// Chooses the next goal if the player gets the ball in another way.
 WeaponData* StarBall::Goal() {
-    if (goalId == none) return nullptr;
     auto* goal = WeaponTable::Instance().Find(goalId);
-    if (!goal || goal->IsUnlocked()) {
+    while (goalId != none && (!goal || ComesAnyway(*goal))) {
         // the stars won so far count towards the next ball
         SetGoal(ShopOffers::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default), starsAtStart);
         goal = WeaponTable::Instance().Find(goalId);

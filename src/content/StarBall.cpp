@@ -53,12 +53,14 @@ WeaponData* StarBall::Goal() {
 
 int StarBall::Stars() { return Goal() ? std::max(PlayerAccount::stars - starsAtStart, 0) : 0; }
 
+int StarBall::StarsToGo() { return Goal() ? std::max(starsAtGoal - PlayerAccount::stars, 0) : 0; }
+
 bool StarBall::IsEarned() { return Goal() && PlayerAccount::stars >= starsAtGoal; }
 
 WeaponData* StarBall::Receive() {
     if (!IsEarned()) return nullptr;
     auto* ball = Goal();
-    SetGoal(ShopOffers::NextLockedWithBuff(ball->Id), PlayerAccount::stars);
+    SetGoal(ShopOffers::NextLockedWithBuff(ball->Id), starsAtGoal);
     Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // also saves the new goal
     return ball;
 }

@@ -9,9 +9,11 @@ WeaponData* Goal();
 /// Returns how many stars the player has won for the next ball. This can be more than its `SpecialNum`, because a run
 /// can win several stars.
 int Stars();
+int StarsToGo(); ///< how many stars are missing for the next ball
 bool IsEarned();
 
-/// Gives the ball to the player and starts to count for the next one. Returns nullptr if there are too few stars.
+/// Gives the ball to the player. Stars beyond its `SpecialNum` count towards the next one. Returns nullptr if there are
+/// too few stars.
 WeaponData* Receive();
 
 } // namespace StarBall

@@ -20,20 +20,19 @@ const auto Windows::SketchRateWnd = ::SketchRateWnd::Name();
 void SketchRateWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
     btnEquip->onClick = [this] { Equip(); };
-    const int stars = StarBall::Stars();
     const auto* ball = StarBall::Receive();
     if (!ball) return;
     if (const int count = ++PlayerAccount::starBallsReceived; count < 3)
         EventLog::AddForItem(fmt::format("show_nuskin_{}", count), Numbers::Text(ball->Id));
     EventLog::AddForItem("show_settlement_weaponreceive", Numbers::Text(ball->Id));
     Sounds::Play(SoundNames::unlock);
-    Show(*ball, stars, StarBall::Goal());
+    Show(*ball, StarBall::Goal(), StarBall::StarsToGo());
 }
 
-void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* next) {
+void SketchRateWnd::Show(const WeaponData& ball, const WeaponData* next, int starsToGo) {
     ballId = ball.Id;
     icon->ball = ball.Model();
-    starsText->text = Localize::Text("earned_with_stars", stars);
+    starsText->text = Localize::Text("earned_with_stars", ball.SpecialNum);
     rank->Show(ball);
     nameText->text = "@" + ball.Name;
     buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
@@ -42,7 +41,7 @@ void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* ne
     nextText->SetActive(next != nullptr);
     if (!next) return;
     nextBall->ball = next->Model();
-    nextText->text = Localize::Text("next_ball", next->SpecialNum);
+    nextText->text = Localize::Text("next_ball", starsToGo);
 }
 
 /// Uses the ball. After a run, the next song starts with it at once.
@@ -59,5 +58,5 @@ void SketchRateWnd::Equip() {
 
 void SketchRateWnd::ShowSample() {
     auto& balls = WeaponTable::Instance();
-    Show(*balls.Find(4005), 20, balls.Find(4008));
+    Show(*balls.Find(4005), balls.Find(4008), 8);
 }

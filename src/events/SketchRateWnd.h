@@ -23,7 +23,7 @@ protected:
     void ShowSample() override;
 
 private:
-    void Show(const WeaponData& ball, int stars, const WeaponData* next);
+    void Show(const WeaponData& ball, const WeaponData* next, int starsToGo);
     void Equip();
 
     int ballId = 0;

@@ -15,8 +15,7 @@ REGISTER(StarBallPlane)
 
 void StarBallPlane::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [](const Pointer&) {
-        if (const auto* nextBall = StarBall::Goal())
-            HintBoxWnd::Show(Localize::Text("star_ball", nextBall->SpecialNum - StarBall::Stars()));
+        if (StarBall::Goal()) HintBoxWnd::Show(Localize::Text("star_ball", StarBall::StarsToGo()));
     };
     Messages::UpdateShop.Add(*this, [this] { FillUp(); }); // the next ball may have changed
     Show(0);

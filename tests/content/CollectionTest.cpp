@@ -252,6 +252,9 @@ TEST_F(BallOffers, TheLastMissingStarUnlocksTheStarBall) {
     EXPECT_EQ(goal, StarBall::Receive());
     EXPECT_TRUE(goal->IsUnlocked());
     EXPECT_FALSE(StarBall::Receive()) << "the next ball needs more stars";
+    PlayerAccount::stars += StarBall::StarsToGo() + 2;
+    EXPECT_TRUE(StarBall::Receive());
+    EXPECT_EQ(2, StarBall::Stars()) << "stars beyond the goal count towards the next ball";
 }
 
 TEST_F(BallOffers, StarsDoNotBringABallThatALevelBringsSoon) {

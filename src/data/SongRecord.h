@@ -8,7 +8,9 @@
 struct SongRecord {
     int songId;
 
-    Stored<int>& stars = Saved<int, "StarNum">[songId];   ///< won on its normal road
+    Stored<int>& stars = Saved<int, "StarNum">[songId]; ///< won on its normal road
+    /// Stars won while the song was only free for a day. They count once the player owns it.
+    Stored<int>& starsWhileFree = Saved<int, "StarsWhileFree">[songId];
     Stored<int>& crowns = Saved<int, "CrownNum">[songId]; ///< won on its hard road
     Stored<int>& cups = Saved<int, "CupNum">[songId];     ///< won in endless runs
     Stored<int>& diamonds = Saved<int, "GemNum">[songId]; ///< the most from a single run, up to `SongData::Reward`

@@ -79,7 +79,14 @@ bool SongData::IsUnlocked() const {
            Saved<bool, "SongIsUnLock">[SongId];
 }
 
-void SongData::SetUnlocked(bool isUnlocked) const { Saved<bool, "SongIsUnLock">[SongId] = isUnlocked; }
+void SongData::SetUnlocked(bool isUnlocked) const {
+    Saved<bool, "SongIsUnLock">[SongId] = isUnlocked;
+    const SongRecord record = RecordOf(*this);
+    const int newStars = record.starsWhileFree - record.stars;
+    if (!isUnlocked || newStars <= 0) return;
+    record.stars += newStars;
+    PlayerAccount::stars += newStars;
+}
 
 Value<SongRegion> SongTable::playerRegion;
 Stored<bool> SongTable::hasChosenTable{UniqueKey("UseReloadSongDataTable"), false};

@@ -66,6 +66,7 @@ struct SongData {
     int DrawSnowflakes() const; ///< returns a random number within the limits of `Snowflake`
 
     bool IsUnlocked() const;
+    /// Also counts the stars that the player won while the song was only free for a day.
     void SetUnlocked(bool isUnlocked = true) const;
 
     static const char* PrizeIcon(Mode mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }

@@ -112,6 +112,7 @@ void MainUIWnd::OnOpen() {
 
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // also creates the SongMaker, for dropped files
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
+    Messages::UnlockSongUI.Add(*this, [] { StarTask::GiveEarned(); }); // a new song can bring stars, too
     Daily::NewDay.Add(*this, [this] { Fill(); });
     ContentServer::FileArrived.Add(*this, [this] {
         if (lastSong) mSongCover->sprite = SpriteManager::GetCover(lastSong->Cover);

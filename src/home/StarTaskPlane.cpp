@@ -16,7 +16,8 @@ REGISTER(StarTaskPlane)
 void StarTaskPlane::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::ShowNext(); };
     Messages::UpdateResource.Add(*this, [this] { Refresh(); });
-    Refresh();
+    for (auto* value : {&PlayerAccount::stars, &PlayerAccount::starTasksDone})
+        value->Follow(*this, [this](int) { Refresh(); });
 }
 
 void StarTaskPlane::Refresh() {

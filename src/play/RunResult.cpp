@@ -60,13 +60,14 @@ bool KeepsStars(const Entry& entry) {
 void RecordStars(RunResult& result, float worth) {
     const SongData& song = *result.song;
     const int stars = result.stars;
-    auto& won = RecordOf(song).prizes(result.mode);
+    const SongRecord record = RecordOf(song);
+    auto& won = result.keepsStars ? record.prizes(result.mode) : record.starsWhileFree;
     result.newStars = std::max(stars - won, 0);
     const auto& rates = *PlayerAccount::levelRow;
     const int counted = int(std::lround(worth * float(stars))); // stars that count towards the next player level
     PlayerAccount::experienceGained =
         float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
-    if (result.keepsStars) Raise(won, stars);
+    Raise(won, stars);
     if (result.mode == SongData::Hard)
         PlayerAccount::crownsSinceLevelUp += counted;
     else

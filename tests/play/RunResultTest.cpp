@@ -180,10 +180,12 @@ TEST_F(Results, FreeSongsCollectNoStarsUntilTheyAreOwned) {
     auto& lent = *SongTable::Instance().Find(1010);
     for (int run = 0; run < 2; ++run) SettleRun({.song = &lent, .isFree = true}, Run(3, 0), 1, true);
     EXPECT_EQ(0, PlayerAccount::stars) << "stars of a free song don't count yet";
-    lent.SetUnlocked();
-    SettleRun({&lent}, Run(3, 0), 1, true);
-    EXPECT_EQ(3, RecordOf(lent).stars);
-    EXPECT_EQ(3, PlayerAccount::stars);
+    for (int run = 0; run < 2; ++run) {
+        lent.SetUnlocked();
+        EXPECT_EQ(3, RecordOf(lent).stars);
+        EXPECT_EQ(3, PlayerAccount::stars) << "they count as soon as the player owns the song, and only once";
+        SettleRun({&lent}, Run(3, 0), 1, true);
+    }
 }
 
 TEST_F(Results, BestScoresAndMedalsAreAwardedOnce) {

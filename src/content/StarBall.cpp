@@ -17,18 +17,22 @@ STORED(int, goalId, "GetWeaponID", 0);
 STORED(int, starsAtStart, "GetWeaponPro", 0); ///< how many stars the player had when they started on this goal
 STORED(int, starsAtGoal, "GetWeaponRate", 0); ///< how many stars the player needs in all to reach it
 
-/// Counts the player's stars towards this ball, leaving out the first `from` stars.
-void SetGoal(int ball, int from) {
-    goalId = ball;
-    starsAtStart = from;
-    if (auto* row = WeaponTable::Instance().Find(ball)) starsAtGoal = from + row->SpecialNum;
-}
-
-/// Returns true if the player owns this ball, or will soon get it with a player level.
-bool ComesAnyway(const WeaponData& ball) {
+bool ComesSoonWithLevel(const WeaponData& ball) {
     constexpr int levelsAhead = 2;
     const Terms terms = TermsOf(ball);
-    return ball.IsUnlocked() || (terms.comesWithLevel() && terms.level <= PlayerAccount::level + levelsAhead);
+    return terms.comesWithLevel() && terms.level <= PlayerAccount::level + levelsAhead;
+}
+
+/// Chooses the next locked ball after this one, and counts the player's stars towards it, leaving out the first `from`.
+void ChooseGoalAfter(int ball, int from) {
+    const WeaponData* goal;
+    do {
+        ball = ShopOffers::NextLockedWithBuff(ball);
+        goal = WeaponTable::Instance().Find(ball);
+    } while (goal && ComesSoonWithLevel(*goal)); // or the player would get the same ball twice
+    goalId = ball;
+    starsAtStart = from;
+    if (goal) starsAtGoal = from + goal->SpecialNum;
 }
 
 /// Returns how many stars the player can still win, in all songs.
@@ -40,12 +44,13 @@ int StarsStillToBeWon() {
 
 } // namespace
 
-/// Chooses the next goal if the player gets the ball in another way.
+/// Chooses the next goal if the player has got the ball in another way.
 WeaponData* StarBall::Goal() {
+    if (goalId == none) return nullptr;
     auto* goal = WeaponTable::Instance().Find(goalId);
-    while (goalId != none && (!goal || ComesAnyway(*goal))) {
+    if (!goal || goal->IsUnlocked()) {
         // the stars won so far count towards the next ball
-        SetGoal(ShopOffers::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default), starsAtStart);
+        ChooseGoalAfter(goal ? goal->Id : WeaponData::Default, starsAtStart);
         goal = WeaponTable::Instance().Find(goalId);
     }
     return starsAtGoal - PlayerAccount::stars <= StarsStillToBeWon() ? goal : nullptr;
@@ -60,7 +65,7 @@ bool StarBall::IsEarned() { return Goal() && PlayerAccount::stars >= starsAtGoal
 WeaponData* StarBall::Receive() {
     if (!IsEarned()) return nullptr;
     auto* ball = Goal();
-    SetGoal(ShopOffers::NextLockedWithBuff(ball->Id), starsAtGoal);
+    ChooseGoalAfter(ball->Id, starsAtGoal);
     Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // also saves the new goal
     return ball;
 }

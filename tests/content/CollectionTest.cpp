@@ -262,12 +262,10 @@ TEST_F(BallOffers, StarsDoNotBringABallThatALevelBringsSoon) {
     PlayerAccount::level = 3;
     ASSERT_EQ(&Ball(4003), StarBall::Receive());
     EXPECT_EQ(&Ball(4005), StarBall::Goal()) << "level 5 brings the ball in between";
-    for (int id : {4005, 4008}) Ball(id).SetUnlocked();
     PlayerAccount::stars = 10;
-    EXPECT_EQ(&Ball(4009), StarBall::Goal());
-    PlayerAccount::level = 16;
-    EXPECT_EQ(&Ball(4011), StarBall::Goal());
-    EXPECT_EQ(2, StarBall::Stars()) << "its stars count towards the next ball";
+    Ball(4005).SetUnlocked();
+    EXPECT_EQ(&Ball(4008), StarBall::Goal());
+    EXPECT_EQ(2, StarBall::Stars()) << "the stars won so far count towards the next ball";
 }
 
 TEST_F(BallOffers, EnoughStarsCompleteAllStarTasksAtOnce) {

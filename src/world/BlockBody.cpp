@@ -16,10 +16,6 @@ constexpr float nextGlow = 0.5f;            ///< extra brightness of the next bl
 
 float Progress(double now, double start, float seconds) { return float(glm::clamp((now - start) / seconds, 0.0, 1.0)); }
 
-vec3 Stretch(BlockKind kind) {
-    return kind == BlockKind::MoveWall ? Road::blockScale * Blocks::wallScale : Road::blockScale;
-}
-
 } // namespace
 
 void BlockBody::Press(double now, bool wasPerfect) {
@@ -73,7 +69,8 @@ void BlockLooks::Draw(DrawList& list, const BlockBody& block, double now, Detail
     const auto kind = size_t(block.kind);
     const bool isGold = pose.state == BlockState::Perfect;
     const Surfaces& surface = surfaces[IsDangerous(block.kind)][size_t(pose.state)];
-    const mat4 place = ::At(block.place + vec3(0, pose.height, 0), block.turn, block.size * Stretch(block.kind));
+    const mat4 place =
+        ::At(block.place + vec3(0, pose.height, 0), block.turn, block.size * Blocks::StretchOf(block.kind));
     const auto add = [&](const auto& mesh, const auto& material, vec3 shade, float alpha) {
         list.Add({.mesh = mesh.get(),
                   .material = material.get(),

@@ -61,8 +61,7 @@ public:
         BlockBody block{.laidAt = -1000};
         if (secondsSinceLanding >= 0) block.landedAt = 0, block.isPerfect = true;
         const auto pose = block.At(std::max(secondsSinceLanding, -1.0));
-        const mat4 whole = place * At({0, 0.5f * pose.height, 0}, vec3(0),
-                                      Road::blockScale * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1)));
+        const mat4 whole = place * At({0, 0.5f * pose.height, 0}, vec3(0), Blocks::StretchOf(kind));
         const State& now = states[size_t(pose.state)];
         for (const Part* part : {&now.body, &now.marks})
             list.Add({.mesh = part->mesh.get(), .material = &part->surface, .place = whole, .colour = colour});

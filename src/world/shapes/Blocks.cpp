@@ -119,9 +119,8 @@ void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
 
 /// Shrinks a mesh, because blocks are stretched when they are drawn.
 MeshData InBlockSpace(BlockKind kind, const MeshBuilder& builder) {
-    const vec3 stretched = Road::blockScale * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
     MeshBuilder shrunk;
-    shrunk.Append(builder.mesh, At(vec3(0), vec3(0), 1.0f / stretched));
+    shrunk.Append(builder.mesh, At(vec3(0), vec3(0), 1.0f / Blocks::StretchOf(kind)));
     return shrunk.mesh;
 }
 
@@ -151,6 +150,11 @@ vec3 WorldSize(BlockKind kind) {
     case BlockKind::LongBody: return {4, 0.5f, 3.2f};
     default: return {4.8f, 0.8f, 3};
     }
+}
+
+vec3 StretchOf(BlockKind kind) {
+    constexpr vec3 wallStretch{0.52f, 3, 1};
+    return kind == BlockKind::MoveWall ? Road::blockScale * wallStretch : Road::blockScale;
 }
 
 MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {

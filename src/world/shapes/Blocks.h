@@ -13,13 +13,15 @@ enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars 
 enum class Detail { Near, Middle, Far };
 
 /// The meshes and looks of blocks. The top of a block is at y 0; rails are slightly lower, and walls higher. To draw a
-/// mesh, stretch it by `Road::blockScale`.
+/// mesh, stretch it by `StretchOf`.
 namespace Blocks {
 
-constexpr vec3 wallScale{0.52f, 3, 1}; ///< stretches moving walls, in addition to `Road::blockScale`
-constexpr float plateReach = 1;        ///< units from the middle of a block to the side of its glowing plate
+constexpr float plateReach = 1; ///< units from the middle of a block to the side of its glowing plate
 
+/// Returns the size of a block on the road, in units.
 vec3 WorldSize(BlockKind kind);
+/// Returns how much a mesh has to be stretched along each axis to get its `WorldSize`.
+vec3 StretchOf(BlockKind kind);
 
 MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail = Detail::Near,
               BlockSet set = BlockSet::Classic);

@@ -33,7 +33,7 @@ TEST(Blocks, HaveTheSameSizeInEverySet) {
                     from = glm::min(from, vertex.place);
                     to = glm::max(to, vertex.place);
                 }
-                const vec3 scale = Road::blockScale * (block.kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
+                const vec3 scale = Blocks::StretchOf(block.kind);
                 // black keys stick out, and jetties are a little shorter
                 const float tolerance = set == BlockSet::Classic ? 0.01f : 0.15f;
                 EXPECT_LT(glm::distance(block.from, from * scale), tolerance);

@@ -91,10 +91,10 @@ void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time)
 void AddInk(DrawList& list, vec3 place, const Recipe& recipe, float progress) {
     const float spread = Ease::At(Ease::OutCubic, progress), wet = 0.7f * recipe.strength * (1 - progress);
     const vec3 onRoad(place.x, roadHeight + 0.12f, place.z);
-    const auto add = [&](vec3 middle, vec2 radius, float ring) {
-        SchemeDrawing::AddFlatShape(list, middle, {radius.x, 0, 0}, {0, 0, radius.y}, vec4(wet), ring, 1.6f);
+    const auto add = [&](vec3 middle, vec2 radius, float hole) {
+        SchemeDrawing::AddFlatShape(list, middle, {radius.x, 0, 0}, {0, 0, radius.y}, vec4(wet), hole, 1.6f);
     };
-    add(onRoad, recipe.ring * (0.4f + 0.5f * spread), 0.7f);
+    add(onRoad, recipe.ring * (0.4f + 0.5f * spread), 0.4f);
     for (const Spark& spark : std::span(Sparks()).first(size_t(recipe.sparks))) {
         const vec2 out = recipe.ring * spark.reach * spread;
         add(onRoad + vec3(std::cos(spark.direction) * out.x, 0, std::sin(spark.direction) * out.y),

@@ -67,9 +67,10 @@ void SchemeDrawing::AddFlatShape(DrawList& list, vec3 middle, vec3 right, vec3 u
         material.order = Material::Fading + 2;
         return material;
     }();
-    const float reach = 1 + 0.5f / sharpness; // leaves room for the soft edge outside the shape
+    const float reach = 1 + 0.5f / sharpness;               // leaves room for the soft edge outside the shape
+    const float lineRadius = hole > 0 ? (1 + hole) / 2 : 0; // the shader draws a ring as a thick line
     const auto corner = [&](float x, float y) {
-        return Corner{middle + right * x + up * y, {x, y, hole, sharpness}, colour};
+        return Corner{middle + right * x + up * y, {x, y, lineRadius, sharpness}, colour};
     };
     list.AddQuads(
         paper, nullptr,

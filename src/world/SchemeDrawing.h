@@ -19,8 +19,8 @@ void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& pla
 /// Adds a soft light on the road, cut off at the road's edges. `radius` is half the light's width and half its length.
 void AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour);
 
-/// Adds a flat disc or ring. Unlike a glow, it covers what is behind it. A `hole` of 0 makes a disc, and 0.9 a ring
-/// whose hole is 80% as wide as the ring. The higher `sharpness`, the harder the edges.
+/// Adds a flat disc or ring. Unlike a glow, it covers what is behind it. `hole` is the width of the ring's hole as a
+/// fraction of the ring's own width, or 0 for a disc. The higher `sharpness`, the harder the edges.
 void AddFlatShape(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float hole = 0, float sharpness = 1);
 
 /// Adds the shadow of a ball to the block below it. The lower the ball, the smaller and darker its shadow.

@@ -41,7 +41,7 @@ Flake FlakeOf(Weather kind) {
     case Weather::Petals: return {130, {-2.4f, -2.2f, 0}, 1.6f, {0.46f, 0.28f}, 0.3f, 0, 4, Rgb(0xFFC2D4), 0.95f};
     case Weather::Leaves: return {100, {-3, -2.6f, 0}, 2, {0.5f, 0.22f}, 0.4f, 0, 4, Rgb(0xE8D36A), 0.95f};
     case Weather::Seeds: return {120, {1.4f, 0.5f, 0}, 1.2f, vec2(0.22f), 0, 0, 0.9f, Rgb(0xFFFBE8), 0.9f};
-    case Weather::Bubbles: return {60, {0.3f, 1.6f, 0}, 0.9f, vec2(0.42f), 0, 0.86f, 7, Rgb(0xD8F4FF), 0.6f};
+    case Weather::Bubbles: return {60, {0.3f, 1.6f, 0}, 0.9f, vec2(0.42f), 0, 0.72f, 7, Rgb(0xD8F4FF), 0.6f};
     case Weather::Rain: return {220, {-3, -34, 0}, 0, {0.03f, 1.1f}, 0, 0, 1, Rgb(0xDCEBFF), 0.5f};
     case Weather::Confetti: return {150, {0.6f, -2.8f, 0}, 1.2f, {0.34f, 0.2f}, 0.8f, 0, 6, vec3(0), 1};
     case Weather::Clear: break;
@@ -158,7 +158,7 @@ void WeatherView::DrawRainRings(float strength, DrawList& list, const View& view
         const vec3 place(side * (RoadLines::halfWidth + 1 + at.x * space.x), waterHeight + 0.05f,
                          view.eye.z + 12 + ahead);
         const float radius = 0.2f + 0.9f * share, alpha = 0.5f * strength * (1 - share);
-        SchemeDrawing::AddFlatShape(list, place, {radius, 0, 0}, {0, 0, radius}, vec4(0.8f, 0.9f, 1, 1) * alpha, 0.8f,
+        SchemeDrawing::AddFlatShape(list, place, {radius, 0, 0}, {0, 0, radius}, vec4(0.8f, 0.9f, 1, 1) * alpha, 0.6f,
                                     5);
     }
 }

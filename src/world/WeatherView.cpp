@@ -17,7 +17,6 @@ REGISTER(WeatherView)
 namespace {
 
 constexpr float changeSeconds = 1.5f, showerSeconds = 5, flashSeconds = 1.5f;
-constexpr int showerEvent = 3; ///< this value of `ChangeWeather` starts a shower, unless it stands for a fourth scheme
 /// Minimum size of the space ahead of the camera in which flakes fall. Flakes that leave it come back on the other
 /// side.
 constexpr vec3 minSpace(52, 30, 58);
@@ -82,7 +81,7 @@ void WeatherView::OnEvent(int event) {
 }
 
 void WeatherView::OnFrame() {
-    const size_t scheme = colours->isFinale ? schemeWeather.size() - 1 : size_t(colours->current);
+    const auto scheme = size_t(colours->isFinale ? colours->count() : colours->current);
     const Weather wanted = scheme < schemeWeather.size() ? schemeWeather[scheme] : Weather::Clear;
     if (wanted == current) return;
     previous = std::exchange(current, wanted);

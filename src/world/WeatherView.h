@@ -6,6 +6,9 @@
 /// start a shower. Nothing falls in front of the road, where it would hide the blocks.
 class WeatherView final : public Renderer {
 public:
+    /// This value of `Messages::ChangeWeather` starts a shower, except in worlds with a fourth colour scheme.
+    static constexpr int showerEvent = 3;
+
     double time = 0; ///< seconds, not counting pauses
 
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);

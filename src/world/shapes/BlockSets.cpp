@@ -25,6 +25,9 @@ struct Contour {
     Outline outline; ///< anticlockwise, seen from above
     float height;
 };
+
+/// Returns the surface through all contours, from the lowest to the highest, with a flat top. They need the same number
+/// of corners.
 MeshData Loft(const std::vector<Contour>& contours) {
     MeshData mesh;
     const size_t count = contours.front().outline.size();
@@ -93,12 +96,14 @@ void ClassicTrim(MeshBuilder& builder, const BlockPiece& piece) {
 
 // ------------------------------------------------------------------------------------------------ Jetty
 
+int BoardCount(float depth) { return std::max(2, int(std::round(depth / 0.74f))); }
+
 /// Adds boards of slightly different sizes across two beams.
 void Jetty(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     const Boxes boxes{builder, piece};
     if (piece.detail == Detail::Far) return boxes.Add(size, vec3(0), 0, 0.92f);
-    const int boards = std::max(2, int(std::round(size.z / 0.74f)));
+    const int boards = BoardCount(size.z);
     const float width = size.z / float(boards), thickness = std::min(0.36f, size.y * 0.5f), rise = 0.05f;
     constexpr float tones[] = {1, 0.9f, 0.98f, 0.87f, 0.94f}, shorter[] = {0, 0.1f, 0.03f, 0.12f, 0.05f};
     boxes.Add({size.x - 0.24f, thickness - rise, size.z - 0.02f}, {0, -rise, 0}, 0, piece.isBright ? 0.7f : 0.42f);
@@ -113,7 +118,7 @@ void Jetty(MeshBuilder& builder, const BlockPiece& piece) {
 }
 
 void JettyTrim(MeshBuilder& builder, const BlockPiece& piece) { // nails
-    const int boards = std::max(2, int(std::round(piece.size.z / 0.74f)));
+    const int boards = BoardCount(piece.size.z);
     const float width = piece.size.z / float(boards);
     for (int i = 0; i < boards; ++i)
         for (const float side : {-1.0f, 1.0f})
@@ -123,8 +128,13 @@ void JettyTrim(MeshBuilder& builder, const BlockPiece& piece) { // nails
 
 // ------------------------------------------------------------------------------------------------ Tape
 
-/// Returns how far the reels of a tape are from the middle, and their radius.
-vec2 Reel(vec3 size) {
+/// The two reels of a tape.
+struct Reels {
+    float x; ///< distance from the middle of the block
+    float radius;
+};
+
+Reels ReelsOf(vec3 size) {
     return {(plateReach + size.x / 2 - 0.1f) / 2,
             std::min({0.5f * (size.z - 0.9f), 0.35f * (size.x / 2 - plateReach), 0.85f})};
 }
@@ -142,7 +152,7 @@ void Tape(MeshBuilder& builder, const BlockPiece& piece) {
 
 void TapeTrim(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
-    const auto [x, radius] = std::pair(Reel(size).x, Reel(size).y);
+    const auto [x, radius] = ReelsOf(size);
     for (const float side : {-1.0f, 1.0f}) {
         if (radius > 0.2f) {
             const vec3 place(side * x, 0.025f, 0);
@@ -181,8 +191,9 @@ void Piano(MeshBuilder& builder, const BlockPiece& piece) {
         boxes.Add({width - 0.075f, thickness, size.z - 0.16f}, {width * (float(i) - float(keys - 1) / 2), 0, 0}, 0, 1);
     for (int i = 0; i < keys - 1; ++i) {
         const float x = width * (float(i) + 0.5f - float(keys - 1) / 2);
-        const int note = (i + 7 - (keys / 2) % 7 + 3) % 7;
-        if (std::abs(x) < plateReach + 0.18f || note == 2 || note == 6) continue;
+        const int note = (i + 7 - (keys / 2) % 7 + 3) % 7; // 0 is C; the key in the middle is F
+        const bool hasBlackKey = note != 2 && note != 6;   // there is none after E and B
+        if (std::abs(x) < plateReach + 0.18f || !hasBlackKey) continue;
         boxes.Add({0.36f, 0.2f, size.z * 0.54f}, {x, 0.1f, size.z * 0.2f}, 0, piece.isBright ? 0.5f : 0.24f);
     }
 }
@@ -391,8 +402,8 @@ void StarsTrim(MeshBuilder& builder, const BlockPiece& piece) {
 vec4 BlockPiece::Light(float height, bool isSide, float brightness) const {
     height = glm::clamp(height, 0.0f, 1.0f);
     const float light =
-        (footBrightness + (1 - footBrightness) * std::pow(height, 1.3f)) * (isSide ? 0.82f : 1) * brightness;
-    return {light * glm::mix(vec3(1), footHue, 1 - height), 0.5f * (0.35f + 0.65f * height)};
+        (foot.brightness + (1 - foot.brightness) * std::pow(height, 1.3f)) * (isSide ? 0.82f : 1) * brightness;
+    return {light * glm::mix(vec3(1), foot.hue, 1 - height), 0.5f * (0.35f + 0.65f * height)};
 }
 
 const BlockStyle& BlockStyle::Of(BlockSet set) {

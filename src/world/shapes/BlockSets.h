@@ -2,6 +2,12 @@
 #include "world/shapes/Blocks.h"
 #include "world/shapes/MeshBuilder.h"
 
+/// The brightness and hue of a block at its foot.
+struct BlockFoot {
+    float brightness = 0.34f;
+    vec3 hue{0.9f, 0.95f, 1.25f};
+};
+
 /// The block that a set has to build: a slab whose top is at y 0. Walls are built lying down and then set upright.
 struct BlockPiece {
     BlockKind kind;
@@ -9,9 +15,7 @@ struct BlockPiece {
     Detail detail = Detail::Near;
     /// True if the colour of the block (gold, rose or white) tells the player something. Then no part may be dark.
     bool isBright = false;
-
-    float footBrightness = 0.34f;
-    vec3 footHue{0.9f, 0.95f, 1.25f};
+    BlockFoot foot{};
 
     bool isNear() const { return detail == Detail::Near; }
     int steps() const { return detail == Detail::Near ? 2 : detail == Detail::Middle ? 1 : 0; }

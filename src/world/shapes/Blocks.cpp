@@ -6,22 +6,16 @@ namespace {
 
 constexpr float plateWidth = 2 * Blocks::plateReach, markHeight = 0.025f;
 
-/// The brightness and hue of a block at its foot.
-struct Foot {
-    float brightness;
-    vec3 hue;
-};
-
-Foot FootOf(BlockKind kind, BlockState state) {
+BlockFoot FootOf(BlockKind kind, BlockState state) {
     if (kind == BlockKind::TrapBlock) return {0.42f, {1, 0.75f, 1.1f}};
     if (state == BlockState::Perfect) return {0.55f, {1, 0.62f, 0.42f}};
-    return {0.34f, {0.9f, 0.95f, 1.25f}};
+    return {};
 }
 
 vec3 Towards(vec3 hue, float amount) { return glm::mix(vec3(1), hue, amount); }
 
 /// Adds a piece of a rail. Its edges are sharp, so that it joins the next piece.
-void AddRail(MeshBuilder& builder, vec3 size, Foot foot, bool isBright) {
+void AddRail(MeshBuilder& builder, vec3 size, const BlockFoot& foot, bool isBright) {
     const float top = isBright ? 0.96f : 0.72f, glow = isBright ? 0.7f : 0.3f;
     const auto shade = [=](vec3 place, vec3 normal) {
         const float height = place.y / size.y + 0.5f;
@@ -159,7 +153,7 @@ vec3 StretchOf(BlockKind kind) {
 
 MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
     const vec3 size = WorldSize(kind);
-    const Foot foot = FootOf(kind, state);
+    const BlockFoot foot = FootOf(kind, state);
     MeshBuilder builder;
     if (kind == BlockKind::LongBody) {
         AddRail(builder, size, foot, state == BlockState::Perfect);
@@ -170,8 +164,7 @@ MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
                            .size = isWall ? vec3(size.x, size.z, size.y) : size,
                            .detail = detail,
                            .isBright = state != BlockState::Rest || kind == BlockKind::TrapBlock,
-                           .footBrightness = foot.brightness,
-                           .footHue = foot.hue};
+                           .foot = foot};
     MeshBuilder slab;
     BlockStyle::Of(set).body(slab, piece);
     builder.Append(slab.mesh, isWall ? At({0, 1 - size.y / 2, -size.z / 2}, {-90, 0, 0}) : mat4(1));

@@ -24,7 +24,7 @@ private:
         std::unique_ptr<const Mesh> mesh;
         std::shared_ptr<Material> surface;
     };
-    std::array<Shown, 9> items;
+    std::array<Shown, itemCount> items;
     std::vector<std::unique_ptr<const Mesh>> glyphs, outlines;
     std::shared_ptr<Material> letterSurface, outlineSurface;
 };

@@ -21,7 +21,9 @@ constexpr float edgeLength = 260;       ///< units ahead of the camera, where th
 /// Units ahead of the camera. With few effects, small pieces appear at `hiddenAt` and grow until `fullSizeAt`.
 constexpr float fullSizeAt = 90, hiddenAt = 125;
 
-/// Returns nine lamps for each side of the road.
+constexpr int lampsPerSide = 9;
+
+/// Returns the lamps on both sides of the road.
 Piece Lamps(const RoadLamp& lamp) {
     Piece piece{.name = "lamps",
                 .mesh = lamp.mesh,
@@ -31,7 +33,7 @@ Piece Lamps(const RoadLamp& lamp) {
                           Glow::Lying({0, 0.05f, -1}, {0.7f, 2.6f}, lamp.light, 0.32f)},
                 .response = {.beat = 0.4f},
                 .reflection = lamp.reflection};
-    for (int i = 0; i < 9; ++i)
+    for (int i = 0; i < lampsPerSide; ++i)
         for (const float side : {-RoadLamp::fromMiddle, RoadLamp::fromMiddle})
             piece.spots.push_back({{side, waterHeight, float(i) * RoadLamp::spacing}});
     return piece;
@@ -60,7 +62,7 @@ void SceneryView::Build(const WorldLook& look, const Ref<ColourSchemes>& levelCo
         new Surface{Mesh(RoadLines::Edges(edgeLength)), colours->Surface(RoadLines::LookOf(), ColourSchemes::Edge)});
 
     const World& world = Worlds::Named(look.name);
-    AddPiece(Lamps(world.lamp()), ColourSchemes::Near, 9 * RoadLamp::spacing);
+    AddPiece(Lamps(world.lamp()), ColourSchemes::Near, lampsPerSide * RoadLamp::spacing);
     pieces.back().isLamp = true;
     Scenery scenery = world.Build();
     for (Piece& piece : scenery.far) AddPiece(std::move(piece), ColourSchemes::Far, 0);
@@ -120,9 +122,10 @@ void SceneryView::Append(DrawList& list, const View& view) {
     }
     DrawEdges(list, view);
     if (onlyRoad) return;
-    for (const Shown& shown : pieces)
-        for (size_t i = 0; i < shown.piece.spots.size() && !(isHard && shown.piece.isDistracting); ++i)
-            DrawSpot(shown, i, list, view);
+    for (const Shown& shown : pieces) {
+        if (isHard && shown.piece.isDistracting) continue;
+        for (size_t i = 0; i < shown.piece.spots.size(); ++i) DrawSpot(shown, i, list, view);
+    }
 }
 
 /// Fades the far end of the road into the player's own image instead of the water.

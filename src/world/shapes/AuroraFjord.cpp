@@ -9,6 +9,7 @@ struct Peak {
     float x, height, halfWidth;
 };
 
+/// A row of peaks. `from` and `to` are its ends along x.
 struct Range {
     float from, to;
     std::vector<Peak> peaks; ///< `x` is the distance from the middle of the road
@@ -18,7 +19,7 @@ struct Range {
         const float side = from < to ? 1 : -1;
         if (side * x > side * to) x = 2 * to - x;
         const float edge = std::abs(x - from);
-        float height = 0.12f * 60 * std::min(1.0f, edge / 30);
+        float height = 7.2f * std::min(1.0f, edge / 30);
         for (const Peak& peak : peaks)
             height = std::max(height, peak.height * (1 - std::abs(side * x - peak.x) / peak.halfWidth));
         return height * std::min(1.0f, edge / 18);

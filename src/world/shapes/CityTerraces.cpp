@@ -107,7 +107,8 @@ HouseShape House(int kind) {
 /// show.
 int RowsAt(float z) { return z < 118 ? houseRows : 2; }
 
-float HillHeight(int steps) { return rowHeight * float(steps) - 1.6f; }
+/// Returns the height of the hill behind the last of these rows of houses.
+float HillHeight(int rows) { return rowHeight * float(rows) - 1.6f; }
 
 /// Adds the houses, and the dark windows that light up with the music. Only the front row pulses.
 void AddHouses(std::vector<Piece>& pieces) {
@@ -162,18 +163,18 @@ void AddHouses(std::vector<Piece>& pieces) {
 
 /// Builds the ground below the houses, and the pavement. One copy covers a quarter of the scenery. Its origin is at its
 /// far end.
-Piece Terraces(int steps, const std::vector<float>& ends) {
+Piece Terraces(int rows, const std::vector<float>& ends) {
     constexpr float length = Scenery::period / 4;
     MeshBuilder ground;
     for (const float side : {-1.0f, 1.0f}) {
-        for (int row = 0; row < steps; ++row) {
+        for (int row = 0; row < rows; ++row) {
             const float height = rowHeight * float(row) + 0.8f;
             ground.Add(Shape::Box({8, height, length}),
                        At({side * (18.8f + rowDepth * float(row)), height / 2, -length / 2}), vec3(0.8f, 0.74f, 0.82f));
         }
         // the hill behind the last row, visible only on wide screens
-        const float top = HillHeight(steps);
-        ground.Add(Shape::Box({80, top, length}), At({side * (54.8f + rowDepth * float(steps)), top / 2, -length / 2}),
+        const float top = HillHeight(rows);
+        ground.Add(Shape::Box({80, top, length}), At({side * (54.8f + rowDepth * float(rows)), top / 2, -length / 2}),
                    vec3(0.66f, 0.62f, 0.74f));
         ground.Add(Shape::Box({3.2f, 0.65f, length}), At({side * 13.2f, 0.325f, -length / 2}), vec3(1, 0.92f, 0.98f));
     }
@@ -193,9 +194,10 @@ Piece BulbStrings() {
     }
     for (int i = 0; i < 10; ++i)
         for (const float side : {-1.0f, 1.0f})
-            bulbs.spots.push_back({{side * 13.4f, waterHeight + 6.2f, 14 + 27.2f * float(i) - (i == 9 ? 272.0f : 0.0f)},
-                                   vec3(0),
-                                   {side, 1, 1}});
+            bulbs.spots.push_back(
+                {{side * 13.4f, waterHeight + 6.2f, 14 + 27.2f * float(i) - (i == 9 ? Scenery::period : 0)},
+                 vec3(0),
+                 {side, 1, 1}});
     return bulbs;
 }
 

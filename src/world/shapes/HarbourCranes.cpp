@@ -9,7 +9,6 @@ const vec3 containerTints[] = {
     {1.7f, 0.95f, 0.85f}, {0.85f, 1.25f, 1.3f}, {1.25f, 1.1f, 1.5f}, {1.7f, 1.45f, 1.15f}, {0.9f, 1, 1.2f}};
 constexpr float quayHeight = 1.1f;
 
-/// Adds a straight steel beam between two points.
 void AddBeam(MeshBuilder& builder, vec2 from, vec2 to, float thickness, float z = 0, float depth = 0) {
     const vec2 line = to - from;
     builder.Add(Shape::Box({glm::length(line), thickness, depth > 0 ? depth : thickness}),
@@ -40,15 +39,20 @@ void AddCrane(MeshBuilder& builder, const CranePlace& place) {
 
 /// Builds cranes with blinking lamps. The `depth` of each is its distance behind the layer.
 Piece Cranes(const Layer& layer, float reflection, const std::vector<CranePlace>& places) {
+    struct Lamp {
+        vec2 place;
+        float radius;
+    };
+    constexpr Lamp lamps[] = {
+        {{36, 27.6f}, 1.6f}, {{-2, 42.6f}, 1.6f}, {{17, 23.2f}, 2.2f}, {{-8, 29}, 1.5f}, {{6, 25}, 1.3f}};
     MeshBuilder builder;
     for (const CranePlace& place : places) AddCrane(builder, place);
     Piece cranes = FarLayer("cranes", builder, layer, reflection);
     cranes.motion = MotionKind::Blink;
     for (const CranePlace& place : places)
-        for (const vec3& lamp : {vec3(36, 27.6f, 1.6f), vec3(-2, 42.6f, 1.6f), vec3(17, 23.2f, 2.2f),
-                                 vec3(-8, 29, 1.5f), vec3(6, 25, 1.3f)}) {
-            const vec3 at = vec3(place.Matrix() * vec4(vec2(lamp), -5, 1));
-            const float radius = lamp.z * std::abs(place.size);
+        for (const Lamp& lamp : lamps) {
+            const vec3 at = vec3(place.Matrix() * vec4(lamp.place, -5, 1));
+            const float radius = lamp.radius * std::abs(place.size);
             cranes.glows.push_back(Glow::Upright(at, vec2(1.9f * radius), Role::Accent, 0.75f));
             cranes.glows.push_back(Glow::Upright(at - vec3(0, 0, 0.1f), vec2(0.42f * radius), Colours::white, 0.9f));
         }

@@ -72,16 +72,20 @@ Piece Pines(std::string_view name, const std::vector<Spot>& spots, Pulse pulse) 
 
 Spot Pine(float x, float z, float height) { return {{x, waterHeight, z}, {0, 37 * x, 0}, vec3(height / 10)}; }
 
+struct Mound {
+    float x, z, radius;
+};
+
 /// Builds low mounds under the trees.
-Piece Mounds(const std::vector<vec3>& places) {
-    MeshBuilder mound;
-    mound.Add(Shape::Icosphere(1, 4), At({0, -0.5f, 0}, vec3(0), {1.05f, 1.9f, 0.9f}), [](vec3 place, vec3) {
+Piece Mounds(const std::vector<Mound>& mounds) {
+    MeshBuilder builder;
+    builder.Add(Shape::Icosphere(1, 4), At({0, -0.5f, 0}, vec3(0), {1.05f, 1.9f, 0.9f}), [](vec3 place, vec3) {
         return vec4((0.6f + 0.6f * std::max(0.0f, place.y)) * vec3(1, 1.12f, 1.08f), 0);
     });
-    mound.FlattenBelow(0);
-    Piece piece{.name = "mound", .mesh = mound.mesh, .look = NearLook(Role::Accent, 0.15f), .spots = {}};
-    for (const vec3& place : places)
-        piece.spots.push_back({{place.x, waterHeight, place.y}, {0, 9 * place.x, 0}, {place.z, 1, place.z}});
+    builder.FlattenBelow(0);
+    Piece piece{.name = "mound", .mesh = builder.mesh, .look = NearLook(Role::Accent, 0.15f), .spots = {}};
+    for (const Mound& mound : mounds)
+        piece.spots.push_back({{mound.x, waterHeight, mound.z}, {0, 9 * mound.x, 0}, {mound.radius, 1, mound.radius}});
     piece.spots = WithOuterCopies(piece.spots);
     return piece;
 }
@@ -145,7 +149,6 @@ Scenery PineRidge() {
                                      Pine(26, 194, 16),  Pine(-26, 212, 17),  Pine(34, 226, 19), Pine(-32, 242, 18),
                                      Pine(28, 240, 16)},
                        Pulse::None),
-                 // x, z and radius
                  Mounds({{-18.5f, 18, 6},
                          {-24, 34, 7},
                          {-19, 50, 6},

@@ -50,9 +50,9 @@ vec2 FireworkTimes(int world) {
 
 /// Returns the z of the arch that the ball flies through after its last landing, or nullopt on endless roads.
 std::optional<float> ArchZ(const LevelRun& run) {
-    constexpr float behindLastBlock = 9;
+    constexpr float unitsAfterLastBlock = 9;
     if (run.points.empty() || run.round.mode == SongData::Endless) return {};
-    return run.round.startZ + Road::unitsPerSecond * run.points.back().landTime + behindLastBlock;
+    return run.round.startZ + Road::unitsPerSecond * run.points.back().landTime + unitsAfterLastBlock;
 }
 
 /// Returns how long the ball rides the rail that starts at the point `head`, in seconds.
@@ -92,7 +92,6 @@ void LevelWorld::Build(int world) {
     }
     add(wave, "wave");
     ball = BallCtrl::Make(colours, &object());
-    ball->ShowAs("pearl");
 
     auto shaken = SceneObject::New("shaken", &object()); // CameraShake moves this object, ShowCamera its child
     shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
@@ -224,7 +223,8 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallSeconds) {
     ShowComboGold(run);
-    const bool isHard = effects->hasFewSparks = run.round.mode == SongData::Hard;
+    const bool isHard = run.round.mode == SongData::Hard;
+    effects->hasFewSparks = isHard;
     stage->Show({.clock = clock,
                  .startZ = run.round.startZ,
                  .end = run.points.empty() ? 0 : run.points.back().landTime,

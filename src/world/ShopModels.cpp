@@ -59,7 +59,7 @@ public:
     /// `place` is the block's transform before a landing. `secondsSinceLanding` is -1 if there was none.
     void Draw(DrawList& list, const mat4& place, double secondsSinceLanding, Colour colour) const {
         BlockBody block{.laidAt = -1000};
-        if (secondsSinceLanding >= 0) block.landedAt = 0, block.isPerfect = true;
+        if (secondsSinceLanding >= 0) block.Press(0, true);
         const auto pose = block.At(std::max(secondsSinceLanding, -1.0));
         const mat4 whole = place * At({0, 0.5f * pose.height, 0}, vec3(0), Blocks::StretchOf(kind));
         const State& now = states[size_t(pose.state)];

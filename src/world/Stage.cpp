@@ -65,13 +65,17 @@ void Stage::Show(const Moment& now) {
 
 /// Counts a beat and starts a pulse if the song has passed a beat line. Does nothing after a jump back.
 void Stage::CountBeats(float from, float to) {
-    if (to <= from || lines->CountBefore(to) <= std::max(0, lines->CountBefore(from))) return;
+    if (to <= from || lines->CountBefore(to) == lines->CountBefore(from)) return;
     pulse.BeatLine(Time::game);
     ++scenery->beatCount;
 }
 
 void Stage::ChangeColours() {
-    for (; nextChange < colourChanges.size() && colourChanges[nextChange].time < clock; ++nextChange)
-        colourChanges[nextChange].isFinale ? colours->StartFinale(colourChanges[nextChange].speed)
-                                           : void(colours->BlendToNext(colourChanges[nextChange].speed));
+    for (; nextChange < colourChanges.size() && colourChanges[nextChange].time < clock; ++nextChange) {
+        const Road::ColourChange& change = colourChanges[nextChange];
+        if (change.isFinale)
+            colours->StartFinale(change.speed);
+        else
+            colours->BlendToNext(change.speed);
+    }
 }

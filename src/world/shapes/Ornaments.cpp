@@ -11,11 +11,6 @@ constexpr float radius = Balls::radius;
 const vec3 white = Colours::white, gold = Colours::gold, cyan = Colours::roundPoint, mint = Rgb(0x4EE6A8),
            coral = Rgb(0xFF8F7A), violet = Rgb(0x7A5BE8), lilac = Rgb(0xB9A8FF), dark = Rgb(0x2A2560);
 
-/// Adds a part of a sphere that fits around the ball.
-void AddShell(BallBuilder& ball, float size, Arc down, const Tint& tint, vec3 stretch = vec3(1)) {
-    ball.Add(Shape::SpherePart(size, {0, 360}, down, 28, 6), At(vec3(0), vec3(0), stretch), tint);
-}
-
 void AddLeaf(BallBuilder& ball) {
     const auto leaf = [](vec3 place, vec3 normal) {
         const float vein = std::abs(place.x) < 0.02f ? 0.2f : 0;
@@ -47,7 +42,7 @@ void AddRibbon(BallBuilder& ball) {
 void AddCap(BallBuilder& ball) {
     const Tint cloth = BallBuilder::Shaded(violet, 0.2f);
     ball.base = At({0, 0.05f, 0.04f}, {10, 0, 0});
-    AddShell(ball, 1.03f * radius, {0, 56}, cloth);
+    ball.Add(Shape::SpherePart(1.03f * radius, {0, 360}, {0, 56}, 28, 6), mat4(1), cloth);
     for (int i = 0; i < 6; ++i)
         ball.Add(Shape::SpherePart(1.045f * radius, {60.0f * float(i) - 1.6f, 60.0f * float(i) + 1.6f}, {2, 56}, 1, 8),
                  mat4(1), BallBuilder::Shaded(lilac));

@@ -379,7 +379,11 @@ MeshData TubeAlong(std::span<const vec3> path, Radius radius, int sides, int ste
         forwards.push_back(forward);
         rights.push_back(right);
     }
-    if (isClosed) places.back() = places.front(), forwards.back() = forwards.front(), rights.back() = rights.front();
+    if (isClosed) {
+        places.back() = places.front();
+        forwards.back() = forwards.front();
+        rights.back() = rights.front();
+    }
 
     MeshData mesh;
     AddGrid(mesh, steps, sides, [&](int step, int side) {

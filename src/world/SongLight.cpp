@@ -68,10 +68,14 @@ SongLight::SongLight(const Clip& song) : moments(size_t(song.seconds * momentsPe
 }
 
 void SongLight::Listen(const Living& owner, const std::shared_ptr<const Clip>& song) {
-    *this = {};
+    moments.clear();
+    wanted = song.get();
     if (!song || Settings::hasFewEffects) return;
     Job::Start<SongLight>(
-        owner, [song](JobStatus&) { return SongLight(*song); }, [this](SongLight heard) { *this = std::move(heard); });
+        owner, [song](JobStatus&) { return SongLight(*song); },
+        [this, song](SongLight heard) { // the result for a previous song may arrive late
+            if (song.get() == wanted) moments = std::move(heard.moments);
+        });
 }
 
 float SongLight::Moment::ToneAt(float pitch) const {

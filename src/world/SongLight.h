@@ -35,4 +35,5 @@ public:
 
 private:
     std::vector<Moment> moments;
+    const Clip* wanted = nullptr; ///< the song of the last call of `Listen`
 };

@@ -15,7 +15,7 @@ REGISTER(ArchView)
 
 namespace {
 
-constexpr float archRadius = RoadLines::halfWidth + 0.6f, thickness = 0.32f;
+constexpr float archRadius = RoadLines::halfWidth + 0.6f, halfThickness = 0.32f;
 constexpr float fadeInFrom = 90, fadeInTo = 60; ///< units ahead of the camera
 constexpr float ringSeconds = 0.9f, ringDistance = 170;
 constexpr float secondsBetweenRings = 0.26f;
@@ -71,6 +71,7 @@ void ArchView::DrawArch(vec3 foot, float radius, vec3 light, DrawList& list) con
     if (light.x + light.y + light.z < 0.02f) return;
     Glows::Strip(list, pieceCount, [&](int piece, float side) {
         const float angle = glm::pi<float>() * float(piece) / pieceCount, above = std::min(1.0f, 2 * std::sin(angle));
-        return std::pair(foot + (radius + thickness * side) * vec3(std::cos(angle), std::sin(angle), 0), light * above);
+        return std::pair(foot + (radius + halfThickness * side) * vec3(std::cos(angle), std::sin(angle), 0),
+                         light * above);
     });
 }

@@ -70,6 +70,7 @@ void BallCtrl::Reset() {
 }
 
 void BallCtrl::RemoveTrail() {
+    // both the trail and its sparks are cleared when their object becomes active
     trail->object().SetActive(false);
     trail->object().SetActive(true);
 }

@@ -64,10 +64,10 @@ private:
     vec3 lean{0, 180, 0}; ///< turn of everything that doesn't roll, like characters and ornaments, in degrees
     float stretch = 1;    ///< height of the ball, 1 when round
     float haloStrength = 1;
-    float hopStart = 0, somersaultAt = -1000; ///< seconds on the level clock
-    bool doesSomersault = false;              ///< set for the whole hop; only characters show it
+    float clock = 0, hopStart = 0, somersaultAt = -1000, railRingStart = -1000; ///< seconds on the level clock
+    float railRingSeconds = 0;                                                  ///< how long the ring takes to close
+    bool doesSomersault = false; ///< set for the whole hop; only characters show it
     int hopCount = 0;
     double cheeredAt = -1000;
-    float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< seconds
-    bool isRiding = false;
+    bool isRiding = false; ///< on a rail or a carrier
 };

@@ -117,9 +117,9 @@ void BallLook::Draw(DrawList& list, const mat4& place, const BallPosture& postur
                       .colour = {1, 1, 1, alpha}});
 }
 
-std::shared_ptr<const OrnamentLook> OrnamentLook::Named(std::string_view name) {
+std::shared_ptr<const OrnamentLook> OrnamentLook::Named(std::string_view names) {
     static ::Named<const OrnamentLook> looks;
-    return looks.Get(name, [](const std::string& wanted) -> std::shared_ptr<const OrnamentLook> {
+    return looks.Get(names, [](const std::string& wanted) -> std::shared_ptr<const OrnamentLook> {
         const MeshData shape = Ornaments::Mesh(wanted);
         return shape.vertices.empty() ? nullptr : std::make_shared<const OrnamentLook>(shape);
     });

@@ -55,7 +55,8 @@ private:
 /// The ornaments of a ball, ready to draw.
 class OrnamentLook {
 public:
-    static std::shared_ptr<const OrnamentLook> Named(std::string_view name);
+    /// Returns the look of these ornaments, whose names are separated by spaces, or nullptr if there are none.
+    static std::shared_ptr<const OrnamentLook> Named(std::string_view names);
 
     explicit OrnamentLook(const MeshData& shape);
 

@@ -7,7 +7,8 @@
 /// A block on the road. Its look depends on when it appeared and when the ball landed on it.
 struct BlockBody {
     static constexpr double never = 1e30;
-    static constexpr float frameFadeSeconds = 0.22f; ///< short, so that players look at the next block
+    /// How long its body takes to fade, until only the frame is left. Short, so that players look at the next block.
+    static constexpr float frameFadeSeconds = 0.22f;
 
     BlockKind kind = BlockKind::DefaultBlock;
     vec3 place{0}, turn{0}; ///< `turn` is in degrees

@@ -51,6 +51,7 @@ public:
         Mirror = 130,
         Line = 140
     };
+    /// Returns a new material whose colours follow the schemes.
     std::shared_ptr<Material> Surface(const Look& look, int order);
 
 private:

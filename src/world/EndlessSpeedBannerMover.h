@@ -6,10 +6,11 @@
 /// leaves towards the horizon.
 class EndlessSpeedBannerMover final : public Renderer {
 public:
-    void Build(const RoadItems& items);
-    void Clear() { startedAt = -1000; }
     float ballZ = 0;
     double time = 0; ///< seconds, not counting pauses
+
+    void Build(const RoadItems& items);
+    void Clear() { startedAt = -1000; }
 
     void Append(DrawList& list, const View& view) override;
 

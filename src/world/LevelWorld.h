@@ -15,6 +15,7 @@
 /// Shows a level: the road, the ball, the world around them and all effects. It only draws what the run reports.
 ///
 ///     world.Build(level.world);
+///     world.ChangeLook(blocks, ornaments);
 ///     world.stage->SetSong(song, clip, notes);
 ///     world.Begin(notes);                     // before every run, but not before a revive
 ///     world.ShowLanding(run, landing, clock); // after every landing
@@ -22,7 +23,8 @@
 class LevelWorld final : public Component {
 public:
     void Build(int world);
-    /// Changes the look of the blocks and the ball's ornaments, even during a run.
+    /// Changes the look of the blocks and the ball's ornaments. Call this before the first frame, and again whenever
+    /// the player has chosen others.
     void ChangeLook(std::string_view blocks, std::string_view ornaments);
 
     /// Clears the road for a new run.

@@ -50,7 +50,7 @@ private:
 
     Ref<ColourSchemes> colours;
     Paint lightPathColour;
-    std::vector<std::unique_ptr<Surface>> ground;
+    std::vector<std::unique_ptr<Surface>> ground; ///< the sky, the water and finally the road
     std::vector<Shown> pieces;
     std::unique_ptr<Surface> edges;
 };

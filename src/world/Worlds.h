@@ -32,8 +32,8 @@ namespace Worlds {
 extern const std::vector<World> all;
 inline Value<int> lockedWorld{0}; ///< id of the world that all levels show, or 0 to let the worlds take turns
 
-const World& Of(int id); ///< returns the first world if none has this id
-const World& Named(std::string_view name);
+const World& Of(int id);                   ///< returns the first world if none has this id
+const World& Named(std::string_view name); ///< throws std::invalid_argument if there is none
 
 /// Chooses the world for a new level and returns its id.
 int Next();

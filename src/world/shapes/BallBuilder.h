@@ -35,7 +35,7 @@ struct BallBuilder : MeshBuilder {
     BallBuilder& AddBand(Arc down, vec3 colour, float size = 1.013f * radius);
     /// Adds a stripe from top to bottom, like a slice of melon.
     BallBuilder& AddStripe(Arc around, vec3 colour, Arc down = {0, 180});
-    /// Adds a shape that sticks out of the ball.
+    /// Adds a shape that points away from the ball. `distance` is measured from the ball's centre to the shape's.
     BallBuilder& Attach(Bearing at, float distance, const MeshData& shape, const Tint& tint, vec3 size = vec3(1),
                         vec3 turn = vec3(0));
     /// Adds two dark eyes with a spark of light in each.

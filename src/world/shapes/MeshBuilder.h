@@ -3,7 +3,8 @@
 
 #include <functional>
 
-/// The colour and glow of a shape: the same everywhere, or computed for each vertex from its place and normal.
+/// The colour and glow of a shape: the same everywhere, or computed for each vertex. The function gets the vertex's
+/// place within the shape, but its normal as it is in the finished mesh.
 struct Tint {
     using Function = std::function<vec4(vec3 place, vec3 normal)>;
 

@@ -56,7 +56,7 @@ LevelCamera ReadCamera(const json& from) {
 
 } // namespace
 
-WorldLooks WorldLooks::Read() { return Parse(Files::Read(Files::Assets("worlds/worlds.json")).value()); }
+WorldLooks WorldLooks::Read() { return Parse(Files::Read(Files::Assets("worlds/worlds.json")).value_or("")); }
 
 WorldLooks WorldLooks::Parse(std::string_view text) {
     try {

@@ -2,15 +2,13 @@
 
 #include <gtest/gtest.h>
 
-using Kind = decltype(Piece::motion);
-
 TEST(SceneryMotion, NothingJumpsWhileItIsVisible) {
     constexpr float startDistance = 1500, unitsPerFrame = 17 / 60.0f;
-    for (int kind = 0; kind <= int(Kind::Approach); ++kind)
+    for (int kind = 0; kind <= int(MotionKind::Approach); ++kind)
         for (size_t spot = 0; spot < 4; ++spot) {
             const auto at = [&](int frame) {
-                return SceneryMotion::NearBall(Kind(kind), spot, {30, 0, startDistance - unitsPerFrame * float(frame)},
-                                               frame / 60.0);
+                return SceneryMotion::NearBall(MotionKind(kind), spot,
+                                               {30, 0, startDistance - unitsPerFrame * float(frame)}, frame / 60.0);
             };
             auto before = at(0);
             for (int frame = 1; frame < 6000; ++frame) {

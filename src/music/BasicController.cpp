@@ -198,7 +198,9 @@ void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float secon
     if (notes.back().StartTime < length * 6 / 10) length = notes.back().StartTime;
     size_t checkpoint = 0;
     for (const int mark : {1, 2}) {
-        const size_t nearest = std::max(NearestNote(notes, length * 3 / 10 * mark), checkpoint + 1);
+        const size_t starsAfter = 3 - size_t(mark); // each of them needs a note of its own
+        const size_t nearest =
+            std::clamp(NearestNote(notes, length * 3 / 10 * mark), checkpoint + 1, notes.size() - 1 - starsAfter);
         checkpoint = PlaceForCheckpoint(notes, nearest, checkpoint);
         notes[checkpoint].Item = "Star";
         notes[checkpoint].Action = fmt::format("Color{}", mark + 1);

@@ -109,12 +109,15 @@ TEST(BasicController, LongSectionsAreDividedAtAccents) {
 }
 
 TEST(BasicController, TheLastOfThreeStarsIsAtTheEnd) {
+    auto lateEnd = Steady(40, 0.2f);
+    lateEnd.push_back(At(57));
     const std::tuple<const char*, std::vector<Onset>, float, std::vector<int>> cases[] = {
         {"too few notes for a level", Steady(20, 2), 60, {}},
         {"steady", Steady(100, 0.5f), 60, {18100, 36100, 50600}},
         {"only close notes", Steady(280, 0.2f), 60, {17900, 35900, 56900}},
         {"accents everywhere", Steady(100, 0.5f, 60, 5), 60, {18100, 36100, 50600}},
         {"the music ends early", Steady(100, 0.5f), 200, {15100, 30100, 50600}},
+        {"a long pause before the last note", lateEnd, 60, {8700, 8900, 57000}},
         {"no sounds at all", {}, 600, {}},
     };
     for (const auto& [name, onsets, seconds, expected] : cases) {

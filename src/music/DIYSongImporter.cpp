@@ -147,14 +147,19 @@ bool IsOnlyLinkLeft(std::string_view name, const Files::Path& link) {
            Store::Get(FileNumberKey(name), "") == FileNumber(link);
 }
 
+/// Links to the song's file. If that fails, as on another disk, keeps the old link: it may be the last copy of the
+/// song.
 void Link(std::string_view name, const Files::Path& file) {
     const auto link = LinkOf(name, file);
     std::error_code error;
     const auto target = std::filesystem::canonical(file, error);
-    if (target == link) return;
+    if (error || std::filesystem::equivalent(target, link, error)) return;
     std::filesystem::create_directories(link.parent_path(), error);
-    Files::Remove(link);
-    std::filesystem::create_hard_link(target, link, error);
+    auto newLink = link;
+    newLink += ".new";
+    Files::Remove(newLink); // the game may have been killed before it moved this link
+    std::filesystem::create_hard_link(target, newLink, error);
+    if (error || !Files::Move(newLink, link)) return;
     Store::Set(FileNumberKey(name), std::string_view(FileNumber(link)));
 }
 

@@ -300,6 +300,18 @@ TEST(DIYSongImporter, RecognisesASongMovedToAnotherDisk) {
     EXPECT_EQ(1u, DIYSongImporter::Songs().size());
 }
 
+TEST(DIYSongImporter, AnImportKeepsTheLastCopyOfADeletedFile) {
+    const OwnFolder own;
+    const auto file = own.path / "song.wav";
+    ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
+    JobStatus status;
+    const auto song = DIYSongImporter::Import(file, status);
+    ASSERT_TRUE(DIYSongImporter::Add(song));
+    Files::Remove(file);
+    ASSERT_TRUE(DIYSongImporter::Add(song));
+    EXPECT_TRUE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
+}
+
 TEST(DIYSongImporter, FindsSongsAgainOnAnotherComputer) {
     const OwnFolder own;
     std::optional<Variable> variable;

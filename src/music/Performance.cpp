@@ -122,7 +122,7 @@ Routine Performance::FadeOut(float seconds) {
 }
 
 void Performance::SetState(State next) {
-    transition->Stop();
+    stateRoutine->Stop();
     Time::scale = 1;
     if (next != State::Over) clock.isRunning = next == State::Playing || next == State::Finishing;
     if (!clock.isRunning) lastRound.Stop();
@@ -133,5 +133,5 @@ void Performance::SetState(State next) {
 
 void Performance::SetState(State next, Routine routine) {
     SetState(next);
-    if (state == next) transition = Run(std::move(routine));
+    if (state == next) stateRoutine = Run(std::move(routine));
 }

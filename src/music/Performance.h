@@ -87,5 +87,5 @@ private:
 
     Source music, lastRound;
     Ref<Tween> fade;
-    Ref<Running> transition; ///< routine of the current state
+    Ref<Running> stateRoutine; ///< runs until the state changes
 };

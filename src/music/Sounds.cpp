@@ -35,9 +35,7 @@ const Takes& TakesOf(std::string_view name) {
 
 } // namespace
 
-void Sounds::Play(std::string_view name, float volume) { PlayHigher(name, 0, volume); }
-
-void Sounds::PlayHigher(std::string_view name, float semitones, float volume) {
+void Sounds::Play(std::string_view name, float volume, float semitones) {
     if (!Settings::isSoundOn || name.empty()) return;
     const auto& takes = TakesOf(name);
     if (takes.empty()) return;
@@ -47,7 +45,7 @@ void Sounds::PlayHigher(std::string_view name, float semitones, float volume) {
 void Sounds::PlayLanding(std::string_view name, float volume, float semitones) {
     if (!Settings::areLandingSoundsOn) return;
     const auto song = Performance::Instance();
-    PlayHigher(name, semitones + (song ? float(12 * std::log2(song->clock.speed)) : 0), volume);
+    Play(name, volume, semitones + (song ? float(12 * std::log2(song->clock.speed)) : 0));
 }
 
 void Sounds::Load(std::initializer_list<std::string_view> names) {

@@ -8,9 +8,8 @@
 ///     Sounds::Play(SoundNames::click);
 namespace Sounds {
 
-void Play(std::string_view name, float volume = 1);
-/// Plays a sound higher than it was recorded, or lower if `semitones` is negative.
-void PlayHigher(std::string_view name, float semitones, float volume = 1);
+/// `semitones` makes the sound higher than it was recorded, or lower if negative.
+void Play(std::string_view name, float volume = 1, float semitones = 0);
 /// Plays the sound of a landing in tune with the song, which sounds higher when it plays faster. Players can switch
 /// these sounds off.
 void PlayLanding(std::string_view name, float volume = 1, float semitones = 0);

@@ -113,7 +113,7 @@ void DiamondRainWnd::Catch(vec2 place) {
     const int before = DiamondRain::caught;
     DiamondRain::Catch();
     const int count = DiamondRain::caught;
-    Sounds::PlayHigher("coin", SemitonesFor(count));
+    Sounds::Play("coin", 1, SemitonesFor(count));
     hint->SetActive(false);
     panel->ShowCount(count);
     world->Catch(Canvas::ToPixels(place), Canvas::ToPixels(panel->bonusMark->rect().inCanvas().middle()));

@@ -17,10 +17,10 @@ ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) 
 
 /// Returns the index of the trap that the ball hits when it lands next to the block, or -1.
 int TrapHit(const NotePoint& point, float offset) {
-    const bool right = offset > 0;
-    const bool guarded = point.trapSide == 2 || right == (point.trapSide == 1);
-    if (point.block != BlockType::SideTraps || !guarded) return -1;
-    const int trap = right && point.trapSide == 2 ? 1 : 0; // the nearest one
+    const TrapSide side = offset > 0 ? TrapSide::Right : TrapSide::Left;
+    const bool areOnBothSides = point.trapSide == TrapSide::Both;
+    if (point.block != BlockType::SideTraps || (point.trapSide != side && !areOnBothSides)) return -1;
+    const int trap = areOnBothSides && side == TrapSide::Right ? 1 : 0; // the nearest one
     return trap < point.trapCount ? trap : -1;
 }
 

@@ -73,8 +73,8 @@ float Person::PlaceOf(const NotePoint& point, float hand, float errorScale) {
     if (point.block == BlockType::Wall) return hand;
     float place = Road::PlaceOf(point, point.landTime).x;
     if (point.block == BlockType::Sliding) place += Stray(0.35f + skill.reactionSeconds);
-    if (point.trapCount > 0 && point.trapSide < 2)
-        place += skill.secondsPerBlock * (point.trapSide == 1 ? -1.5f : 1.5f);
+    if (point.trapCount > 0 && point.trapSide != TrapSide::Both) // keep away from the traps
+        place += skill.secondsPerBlock * (point.trapSide == TrapSide::Right ? -1.5f : 1.5f);
     if (point.Rules().beginsSection) place = std::clamp(hand, -3.0f, 3.0f) * 0.6f;
     return place + Stray(skill.sloppiness * errorScale);
 }

@@ -16,8 +16,8 @@ void ReadTraps(std::string_view gunbolt, NotePoint& point) {
     const auto [dash, error] = std::from_chars(gunbolt.data(), end, side);
     if (error != std::errc{} || dash == end || *dash != '-') return;
     if (std::from_chars(dash + 1, end, count).ec != std::errc{}) return;
-    point.trapSide = side == 2 ? 2 : side != 0;
-    point.trapCount = side == 2 ? 2 : std::clamp(count, 0, 8);
+    point.trapSide = side == 0 ? TrapSide::Left : side == 2 ? TrapSide::Both : TrapSide::Right;
+    point.trapCount = point.trapSide == TrapSide::Both ? 2 : std::clamp(count, 0, 8);
 }
 
 /// An endless run has three stars. Its first round has the chart's second and third star, and its next round only the
@@ -26,6 +26,11 @@ bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 
 
 /// Every other round of an endless run is mirrored, so that nobody can play it from memory.
 bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.number % 2 == 1; }
+
+TrapSide Mirrored(TrapSide side) {
+    if (side == TrapSide::Both) return side;
+    return side == TrapSide::Left ? TrapSide::Right : TrapSide::Left;
+}
 
 /// True if the block can carry a ball for the player to pick up.
 bool TakesBall(const ChartNote& note) {
@@ -86,9 +91,9 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
         point.endTime = note.EndTime;
         // hard charts are stored mirrored, with 500 instead of 512 (see `ChartNote::Line`)
         point.line = round.mode == SongData::Hard ? 500 - note.Line : IsMirrored(round) ? 512 - note.Line : note.Line;
-        point.event = note.Event;
+        point.startsShower = note.Event == 1;
         point.volume = note.Volume;
-        point.minSound = note.SoundEffects == 1;
+        point.alwaysSoundsPerfect = note.SoundEffects == 1;
         point.isAccent = note.IsAccent == 1 || rules.isAccent;
         if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesBall(note)) point.ball = std::exchange(hiddenBall, 0);
         if (i == nextBall && !round.balls.empty()) {
@@ -101,7 +106,7 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
         if (!rules.isCentred) point.position.x = LineX(point.line);
         if (rules.hasTraps) {
             ReadTraps(note.Gunbolt, point);
-            if (IsMirrored(round) && point.trapSide < 2) point.trapSide = 1 - point.trapSide;
+            if (IsMirrored(round)) point.trapSide = Mirrored(point.trapSide);
             ++traps;
         }
         point.hasArrow = traps < round.firstUnguidedTrap && rules.canCarryItem;
@@ -132,9 +137,10 @@ vec3 Road::AnglesOf(const NotePoint& point) {
 }
 
 float Road::TrapX(const NotePoint& point, int trap) {
-    const bool right = point.trapSide == 2 ? trap == 1 : point.trapSide == 1;
-    const float distance = outerLaneX * float(point.trapSide == 2 ? 1 : trap + 1);
-    return point.position.x + (right ? distance : -distance);
+    const bool areOnBothSides = point.trapSide == TrapSide::Both;
+    const bool isRight = areOnBothSides ? trap == 1 : point.trapSide == TrapSide::Right;
+    const float distance = outerLaneX * float(areOnBothSides ? 1 : trap + 1);
+    return point.position.x + (isRight ? distance : -distance);
 }
 
 int Road::SpiralBlockCount(const NotePoint& point) {

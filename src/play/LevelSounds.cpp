@@ -57,8 +57,8 @@ void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
     if (landing.grade == ScoreGrade::None)
         Sounds::Play(SoundNames::miss);
     else if (!isRailBody && landing.spiral < 1 && hitSounds.size() == 2) {
-        const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.minSound);
-        PlayBall(hitSounds[size_t(sound)], ballVolume * point.volume, landing.grade == ScoreGrade::PERFECTPLUS);
+        const bool soundsPerfect = landing.result == BlockHitResult::Perfect || point.alwaysSoundsPerfect;
+        PlayBall(hitSounds[soundsPerfect], ballVolume * point.volume, landing.grade == ScoreGrade::PERFECTPLUS);
         Sounds::PlayLanding(blockSound, blockVolume * point.volume);
     }
     if (landing.hasStar) Sounds::PlayLanding(SoundNames::star);

@@ -151,7 +151,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
         arches->SendRing(place.z);
     }
     if (landing.hasStar) CollectPrize(run, place);
-    if (landing.hasStar || point.event == 1) Messages::ChangeWeather(WeatherView::showerEvent);
+    if (landing.hasStar || point.startsShower) Messages::ChangeWeather(WeatherView::showerEvent);
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamondX[i], 1, 0));
     const auto ballFound = RoadView::BallOn(point);

@@ -92,7 +92,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     }
     if (point.block == BlockType::LongBody) {
         block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
-        block.startsShower = point.event > 0;
+        block.startsShower = point.startsShower;
     }
     block.marks = run.MarksOf(index);
     block.hasSnow = block.marks.hasStar && ++starCount == 2 && prize == Item::Star && Festival::IsOn();

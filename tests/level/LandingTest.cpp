@@ -7,13 +7,14 @@
 TEST(Landing, IsJudgedByBlockAndDistance) {
     using enum BlockType;
     using enum BlockHitResult;
-    constexpr int left = 0, right = 1, both = 2;
+    using enum TrapSide;
     const struct {
         BlockType block;
         float offset;
         BlockHitResult result;
         int points = 0, lives = 2;
-        int trapSide = 0, traps = 0;
+        TrapSide trapSide = Left;
+        int traps = 0;
     } cases[]{
         {Default, 0.3f, Perfect, 512},
         {Default, -1, Perfect, 256},
@@ -25,10 +26,10 @@ TEST(Landing, IsJudgedByBlockAndDistance) {
         {Wall, 12, Good, 128},
         {Trap, 0, TrapHit, 0, 1},
         {Trap, 9, TrapHit, 0, 1},
-        {SideTraps, 5, TrapHit, 0, 1, right, 1},
-        {SideTraps, 5, TrapHit, 0, 1, both, 2},
-        {SideTraps, -5, Dead, 0, 0, right, 1},
-        {SideTraps, 5, Dead, 0, 0, left, 1},
+        {SideTraps, 5, TrapHit, 0, 1, Right, 1},
+        {SideTraps, 5, TrapHit, 0, 1, Both, 2},
+        {SideTraps, -5, Dead, 0, 0, Right, 1},
+        {SideTraps, 5, Dead, 0, 0, Left, 1},
         {SideTraps, -5, Dead, 0, 0},
     };
     for (const auto& c : cases) {

@@ -2,7 +2,7 @@
 
 #include "data/GameConstants.h"
 
-int HitVibration::For(bool isDouble, bool isInSeries, float now) {
+int HitVibration::AddHit(bool isDouble, bool isInSeries, float now) {
     constexpr float maxDoubleGap = 0.25f, minSeriesGap = 0.3f; // seconds
     if (isInSeries) {
         if (now - lastInSeries < minSeriesGap) return 0;

@@ -172,8 +172,8 @@ void LanternRange::OnOutcome(const LanternRun::Outcome& outcome) {
     const Lantern& lantern = run.lanterns[size_t(outcome.lantern)];
     const float now = performance->now();
     PlaySound(outcome);
-    const bool isDouble = lantern.isSmall && !outcome.isMoment, isOneOfMany = lantern.isGreat() && outcome.isMoment;
-    if (const int vibrationMs = outcome.grade != ScoreGrade::None ? vibration.For(isDouble, isOneOfMany, now) : 0;
+    const bool isDouble = lantern.isSmall && !outcome.isMoment, isInSeries = lantern.isGreat() && outcome.isMoment;
+    if (const int vibrationMs = outcome.grade != ScoreGrade::None ? vibration.AddHit(isDouble, isInSeries, now) : 0;
         vibrationMs > 0 && Settings::vibrates)
         Device::Vibrate(vibrationMs);
     world->ShowOutcome(run, outcome);

@@ -19,5 +19,5 @@ TEST(HitVibration, NotEveryHitVibrates) {
     };
     for (const auto& run : runs)
         for (HitVibration vibration; const auto& hit : run)
-            EXPECT_EQ(hit.milliseconds, vibration.For(hit.isDouble, hit.isInSeries, hit.time)) << hit.time;
+            EXPECT_EQ(hit.milliseconds, vibration.AddHit(hit.isDouble, hit.isInSeries, hit.time)) << hit.time;
 }

@@ -50,10 +50,10 @@ float Autopilot::Steer() {
     const LevelRun& run = game->run;
     const auto clock = float(Performance::Instance()->clock.seconds);
     const float step = float(Performance::Instance()->clock.speed) / 60;
-    const float reach = LevelSettings::steeringSpeed;
+    const float steeringSpeed = LevelSettings::steeringSpeed;
     const float missing = Simulation::PathAt(run, clock) + offCentre - run.x;
-    drift = run.CanSteer() ? drift + 0.1f * missing / reach : 0;
-    return Simulation::FingerAt(run, clock + step, reach, step) - 0.5f + drift;
+    drift = run.CanSteer() ? drift + 0.1f * missing / steeringSpeed : 0;
+    return Simulation::FingerAt(run, clock + step, steeringSpeed, step) - 0.5f + drift;
 }
 
 float Autopilot::SteerBelowLanterns() {

@@ -19,8 +19,8 @@ float Effort(std::span<const NotePoint> points, int index) {
     if (point.Rules().beginsSection) return 0.5f;
     if (point.block == BlockType::SideTraps || point.block == BlockType::Sliding) return 1.3f;
     if (std::abs(step(index)) < 1.2f) return 0.55f;
-    const bool goesOn = index > 0 && step(index) * step(index - 1) > 0;
-    return goesOn && point.landTime - points[size_t(index - 1)].landTime < 0.26f ? 0.6f : 1;
+    const bool keepsDirection = index > 0 && step(index) * step(index - 1) > 0;
+    return keepsDirection && point.landTime - points[size_t(index - 1)].landTime < 0.26f ? 0.6f : 1;
 }
 
 } // namespace
@@ -37,10 +37,10 @@ float Person::operator()(const LevelRun& run, float clock) {
     const bool canCorrect = !isMoving && clock > moveStart + moveSeconds + skill.reactionSeconds * 0.75f;
     if (moves == 0 && clock >= moveDueAt && aim < int(seenAt.size()) && clock >= seenAt[size_t(aim)]) {
         ++moves;
-        Reach(PlaceOf(point, hand, 1), hand, clock, secondsLeft);
+        Reach(AimedX(point, hand, 1), hand, clock, secondsLeft);
     } else if (moves > 0 && moves < 4 && canCorrect) {
         ++moves;
-        const float place = PlaceOf(point, hand, 0.6f);
+        const float place = AimedX(point, hand, 0.6f);
         if (std::abs(place - hand) > 0.5f) Reach(place, hand, clock, secondsLeft);
     }
     if (isMoving) {
@@ -56,27 +56,27 @@ void Person::Look(const LevelRun& run, float clock) {
     const auto end = std::min(run.points.size(), size_t(run.target + skill.blocksAhead + 1));
     while (seenAt.size() < end && (seenAt.empty() || clock >= seenAt.back())) {
         const float effort = Effort(run.points, int(seenAt.size()));
-        seenAt.push_back(clock + skill.secondsPerBlock * clumsiness * effort * std::exp(Stray(0.22f)));
+        seenAt.push_back(clock + skill.secondsPerBlock * clumsiness * effort * std::exp(RandomError(0.22f)));
     }
 }
 
 void Person::Aim(const LevelRun& run) {
     aim = run.target;
     moves = 0;
-    const bool dreams = std::bernoulli_distribution(skill.lapseRate)(random);
-    moveDueAt = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timingSpread)) + (dreams ? 0.35f : 0);
+    const bool isDistracted = std::bernoulli_distribution(skill.lapseRate)(random);
+    moveDueAt = run.hop.start + std::max(-0.08f, 0.015f + RandomError(skill.timingSpread)) + (isDistracted ? 0.35f : 0);
 }
 
 /// Returns the x that the player aims for. `errorScale` multiplies how far they miss it. For blocks as wide as the road
 /// they only drift towards the middle, and for walls they don't move at all.
-float Person::PlaceOf(const NotePoint& point, float hand, float errorScale) {
+float Person::AimedX(const NotePoint& point, float hand, float errorScale) {
     if (point.block == BlockType::Wall) return hand;
     float place = Road::PlaceOf(point, point.landTime).x;
-    if (point.block == BlockType::Sliding) place += Stray(0.35f + skill.reactionSeconds);
+    if (point.block == BlockType::Sliding) place += RandomError(0.35f + skill.reactionSeconds);
     if (point.trapCount > 0 && point.trapSide != TrapSide::Both) // keep away from the traps
         place += skill.secondsPerBlock * (point.trapSide == TrapSide::Right ? -1.5f : 1.5f);
     if (point.Rules().beginsSection) place = std::clamp(hand, -3.0f, 3.0f) * 0.6f;
-    return place + Stray(skill.sloppiness * errorScale);
+    return place + RandomError(skill.sloppiness * errorScale);
 }
 
 void Person::Reach(float place, float hand, float clock, float secondsLeft) {
@@ -86,5 +86,5 @@ void Person::Reach(float place, float hand, float clock, float secondsLeft) {
     isMoving = true;
     moveStart = clock;
     moveFromX = hand;
-    moveToX = place + Stray(skill.tremble * clumsiness * distance / moveSeconds);
+    moveToX = place + RandomError(skill.tremble * clumsiness * distance / moveSeconds);
 }

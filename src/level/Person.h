@@ -25,7 +25,7 @@ public:
         Casual{0.255f, 2, 0.235f, 0.06f, 0.0315f, 0.52f, 0.09f, 0.125f, 36, 0.005f},
         Practised{0.185f, 3, 0.22f, 0.042f, 0.026f, 0.38f, 0.07f, 0.105f, 48, 0.002f};
 
-    Person(const Skill& skill, unsigned day) : skill(skill), random(day), clumsiness(std::exp(Stray(0.14f))) {}
+    Person(const Skill& skill, unsigned day) : skill(skill), random(day), clumsiness(std::exp(RandomError(0.14f))) {}
 
     /// Moves the finger and returns where it is, from 0 to 1 across the playfield. Call it once a frame.
     float operator()(const LevelRun& run, float clock);
@@ -44,9 +44,9 @@ private:
     /// The latest move: the level clock at its start, its duration, and the x at both ends.
     float moveStart = 0, moveSeconds = 0, moveFromX = 0, moveToX = 0;
 
-    float Stray(float spread) { return std::normal_distribution<float>(0, spread)(random); }
+    float RandomError(float spread) { return std::normal_distribution<float>(0, spread)(random); }
     void Look(const LevelRun& run, float clock);
     void Aim(const LevelRun& run);
-    float PlaceOf(const NotePoint& point, float hand, float errorScale);
+    float AimedX(const NotePoint& point, float hand, float errorScale);
     void Reach(float place, float hand, float clock, float secondsLeft);
 };

@@ -12,18 +12,18 @@ constexpr float secondsPerFrame = 1 / 60.0f;
 float Simulation::PathAt(const LevelRun& run, float clock) {
     const auto placeOf = [](const NotePoint& point) { return Road::PlaceOf(point, point.landTime).x; };
     const auto next = std::ranges::upper_bound(run.points, clock, {}, &NotePoint::landTime);
-    const bool first = next == run.points.begin();
-    const float from = first ? 0 : placeOf(*std::prev(next));
-    const float start = first ? 0 : std::prev(next)->leaveTime;
+    const bool isFirst = next == run.points.begin();
+    const float from = isFirst ? 0 : placeOf(*std::prev(next));
+    const float start = isFirst ? 0 : std::prev(next)->leaveTime;
     if (next == run.points.end()) return from;
     const float share = (clock - start) / std::max(secondsPerFrame, next->landTime - start);
     return glm::mix(from, placeOf(*next), glm::smoothstep(0.0f, 0.8f, share));
 }
 
-float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed, float frameSeconds) {
+float Simulation::FingerAt(const LevelRun& run, float clock, float steeringSpeed, float frameSeconds) {
     // In each frame, the ball closes only 30% of its distance to the finger, so the finger has to be ahead of the ball.
     const float now = PathAt(run, clock), before = PathAt(run, clock - frameSeconds);
-    return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
+    return 0.5f + (now + (now - before) * 0.7f / 0.3f) / steeringSpeed;
 }
 
 Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int lives, const Steer& steer,

@@ -11,7 +11,7 @@ namespace Simulation {
 float PathAt(const LevelRun& run, float clock);
 
 /// Returns where the finger has to be to move the ball along `PathAt`, from 0 to 1 across the playfield.
-float FingerAt(const LevelRun& run, float clock, float playerSpeed = LevelSettings::usualSteeringSpeed,
+float FingerAt(const LevelRun& run, float clock, float steeringSpeed = LevelSettings::usualSteeringSpeed,
                float frameSeconds = 1 / 60.0f);
 
 /// Returns where the finger is, from 0 to 1 across the playfield.

@@ -44,7 +44,7 @@ Judgement Judge(const NotePoint& point, float offset, const LandingWidths& width
     return judged;
 }
 
-Landing AddTo(RunScore& score, const Judgement& judged, int times) {
+Landing AddTo(RunScore& score, const Judgement& judged, int pointsFactor) {
     Landing landing{.grade = judged.grade, .trap = judged.trap};
     if (judged.hitTrap) {
         const bool wasLast = judged.costsLife && score.LoseLife();
@@ -57,7 +57,7 @@ Landing AddTo(RunScore& score, const Judgement& judged, int times) {
             landing.grade = ScoreGrade::PERFECT;
         }
         landing.result = landing.grade == ScoreGrade::GOOD ? BlockHitResult::Good : BlockHitResult::Perfect;
-        landing.points = score.AddLanding(landing.grade, times);
+        landing.points = score.AddLanding(landing.grade, pointsFactor);
     }
 
     if (landing.result == BlockHitResult::Dead) {

@@ -13,7 +13,7 @@ enum class BlockHitResult {
 struct LandingWidths {
     float perfect = 1;         ///< multiplies the width of the perfect zone
     float block = 1;           ///< multiplies the width of the whole block
-    bool isInvincible = false; ///< the ball never misses and never loses a life
+    bool isInvincible = false; ///< the ball can land 10 units from the middle of a block, and traps cost no life
 };
 
 /// The outcome of one landing.
@@ -40,8 +40,8 @@ struct Judgement {
 /// Judges a landing. `offset` is the distance from the middle of the block, positive to the right.
 Judgement Judge(const NotePoint& point, float offset, const LandingWidths& widths);
 
-/// Adds a landing to the score: points and combo, or lost lives. `times` multiplies the points.
-Landing AddTo(RunScore& score, const Judgement& judged, int times = 1);
+/// Adds a landing to the score: points and combo, or lost lives.
+Landing AddTo(RunScore& score, const Judgement& judged, int pointsFactor = 1);
 
 /// Collects the star and the ball on a block, if there are any. Returns true if there was a star.
 bool CollectItems(const NotePoint& point, RunScore& score);

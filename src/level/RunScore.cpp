@@ -13,17 +13,23 @@ RunScore RunScore::WithLives(int lives) {
     return score;
 }
 
-int RunScore::WithDiamondBuff(int count) const { return int(std::ceil(diamondRate * float(count) - 0.01f)); }
+int RunScore::WithDiamondBuff(int count) const {
+    constexpr float roundingError = 0.01f; // mustn't add a diamond
+    return int(std::ceil(diamondRate * float(count) - roundingError));
+}
 
-int RunScore::AddLanding(ScoreGrade grade, int times) {
+int RunScore::AddLanding(ScoreGrade grade, int pointsFactor) {
     const auto add = [&](int basePoints, int& count) {
         const bool isBoosted = grade != ScoreGrade::GOOD && perfectRateLeft != 0;
         const float rate = isBoosted ? scoreRate * perfectRate : scoreRate;
-        const int points = int(rate * float(times * basePoints * Multiplier()));
+        const int points = int(rate * float(pointsFactor * basePoints * Multiplier()));
         if (isBoosted && perfectRateLeft > 0) --perfectRateLeft;
         ++count;
         AddPoints(points);
-        grade == ScoreGrade::GOOD ? BreakCombo() : void(++combo);
+        if (grade == ScoreGrade::GOOD)
+            BreakCombo();
+        else
+            ++combo;
         return points;
     };
     switch (grade) {

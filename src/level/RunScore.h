@@ -34,8 +34,8 @@ struct RunScore {
     /// Returns a number of diamonds with the ball's buff applied, rounded up.
     int WithDiamondBuff(int count) const;
 
-    /// Adds a landing and updates the combo. Returns the points for the landing. `times` multiplies them.
-    int AddLanding(ScoreGrade grade, int times = 1);
+    /// Adds a landing and updates the combo. Returns the points for the landing. `pointsFactor` multiplies them.
+    int AddLanding(ScoreGrade grade, int pointsFactor = 1);
 
     void AddPoints(int points);
     void BreakCombo();

@@ -8,7 +8,8 @@ namespace {
 constexpr float ridingHeight = 0.5f;
 constexpr float slideReach = 1.2f;   ///< how far from the edge of a block the ball can still slide onto it, in units
 constexpr float shortestHop = 0.05f; ///< seconds; shorter hops can't miss, because nobody could steer that fast
-constexpr int blocksBehind = 4;      ///< number of blocks behind the ball that count as in sight
+constexpr float maxXOnCarrier = 5;
+constexpr int blocksBehind = 4; ///< number of blocks behind the ball that count as in sight
 
 bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.block != BlockType::LongHead; }
 
@@ -29,7 +30,7 @@ void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first,
     steering.Release();
     x = 0;
     steeredDistance = 0;
-    maxX = 7;
+    maxX = usualMaxX;
     CollectStarTimes(notes);
     LayRound(notes, 0);
 }
@@ -61,7 +62,7 @@ void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
     StartNextHop(start, 0);
 }
 
-/// Lays blocks up to ten points ahead of the ball. Rails are always laid whole.
+/// Lays blocks up to `Road::lookAhead` points ahead of the ball. Rails are always laid whole.
 void LevelRun::Lay() {
     while (laid < int(points.size()) && (laid < target + Road::lookAhead || ContinuesRail(points[laid]))) ++laid;
 }
@@ -149,8 +150,8 @@ float LevelRun::OffsetFrom(const NotePoint& point) const {
 /// Aims the ball at the next point and lays more of the road.
 void LevelRun::PassBlock() {
     const auto& point = points[target];
-    if (point.block == BlockType::Carrier) maxX = 5;
-    if (point.block == BlockType::Wall) maxX = 7;
+    if (point.block == BlockType::Carrier) maxX = maxXOnCarrier;
+    if (point.block == BlockType::Wall) maxX = usualMaxX; // the ride on the carrier ends there
     if (point.Rules().canCarryFlag) furthestNote = std::max(furthestNote, point.noteId);
     spiralStep = 0;
     ++target;

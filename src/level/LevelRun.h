@@ -23,6 +23,8 @@ struct LevelRun {
         Finished,
     };
 
+    static constexpr float usualMaxX = 7;
+
     State state = State::Finished;
     std::vector<NotePoint> points;
     int target = 0;     ///< index of the point the ball is flying to, or has missed
@@ -31,7 +33,7 @@ struct LevelRun {
     BallHop hop;
     Steering steering;
     float x = 0;               ///< where the player has steered the ball
-    float maxX = 7;            ///< how far the ball can be steered to either side
+    float maxX = usualMaxX;    ///< how far the ball can be steered to either side
     float steeredDistance = 0; ///< units that the player has steered the ball in this run, to the left and the right
     int furthestNote = 0;      ///< the furthest note the player has ever reached on this road
     RunScore score;
@@ -78,12 +80,12 @@ struct LevelRun {
     /// Ends the run in mid-air, as if the ball had missed its block.
     void Die();
 
-    /// Puts the ball back on the block it came from. After a miss, an arrow points out the next block. Returns the time
-    /// to set the clock to.
+    /// Puts the ball back on the block it came from. After a miss, also restores all lives, and an arrow points out the
+    /// next block. Returns the time to set the clock to.
     float TryAgain();
 
-    /// Puts the ball on the block it missed and moves all blocks in sight to the middle of the road. Returns the time
-    /// to set the clock to.
+    /// Puts the ball on the block it missed and moves all blocks in sight to the middle of the road. If `lives` is 0,
+    /// restores all lives. Returns the time to set the clock to.
     float Revive(int lives);
 
     /// Lays the next round of an endless run after this one. Returns the time to set the clock to: negative, so that

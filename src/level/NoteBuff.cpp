@@ -31,6 +31,6 @@ Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right) 
     return isLeft ? Lean::Left : isRight ? Lean::Right : Lean::None;
 }
 
-float BeatLight(NoteBuff buff, int beat, int drawn) {
-    return buff == NoteBuff::BeatFlash && beat % 2 == 1 && drawn > 4 ? 1 : 0;
+float BeatLight(NoteBuff buff, int beat, int randomDigit) {
+    return buff == NoteBuff::BeatFlash && beat % 2 == 1 && randomDigit > 4 ? 1 : 0;
 }

@@ -8,8 +8,11 @@
 
 namespace {
 
+constexpr int firstBallNote = 14; ///< index of the first note with a ball to pick up
+constexpr int notesBetweenBalls = 20;
 constexpr float railGap = 2.55f; ///< units from the middle of a rail's head or tail to its body
 
+/// Reads the traps next to a block, such as "1-3": their side (0 left, 1 right, 2 both) and their number.
 void ReadTraps(std::string_view gunbolt, NotePoint& point) {
     const char* end = gunbolt.data() + gunbolt.size();
     int side = 0, count = 0;
@@ -24,13 +27,13 @@ void ReadTraps(std::string_view gunbolt, NotePoint& point) {
 /// second.
 bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
 
-/// Every other round of an endless run is mirrored, so that nobody can play it from memory.
-bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.number % 2 == 1; }
-
 TrapSide Mirrored(TrapSide side) {
     if (side == TrapSide::Both) return side;
     return side == TrapSide::Left ? TrapSide::Right : TrapSide::Left;
 }
+
+/// Every other round of an endless run is mirrored, so that nobody can play it from memory.
+bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.number % 2 == 1; }
 
 /// True if the block can carry a ball for the player to pick up.
 bool TakesBall(const ChartNote& note) {
@@ -59,13 +62,13 @@ void StretchRails(std::vector<NotePoint>& points) {
 }
 
 void SetTimes(std::vector<NotePoint>& points, float startZ) {
-    float left = 0;
+    float takeOff = 0; // from the block before
     for (size_t i = 0; i < points.size(); ++i) {
         auto& point = points[i];
         // The ball stops one unit before a wall.
         const float distance = point.position.z - startZ - (point.block == BlockType::Wall ? 1 : 0);
-        point.landTime = std::max(left, distance / Road::unitsPerSecond);
-        point.leaveTime = left =
+        point.landTime = std::max(takeOff, distance / Road::unitsPerSecond);
+        point.leaveTime = takeOff =
             point.block == BlockType::Spiral ? std::max(point.landTime, point.endTime) : point.landTime;
         if (i >= Road::lookAhead) point.laidTime = points[i + 1 - Road::lookAhead].leaveTime;
     }
@@ -78,7 +81,7 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
     points.reserve(notes.size());
     int stars = 0, traps = 0;
     size_t balls = 0;
-    int nextBall = 14;
+    int nextBall = firstBallNote;
     int hiddenBall = round.hiddenBall;
     for (int i = 0; i < int(notes.size()); ++i) {
         const ChartNote& note = notes[i];
@@ -97,7 +100,7 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
         point.isAccent = note.IsAccent == 1 || rules.isAccent;
         if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesBall(note)) point.ball = std::exchange(hiddenBall, 0);
         if (i == nextBall && !round.balls.empty()) {
-            nextBall += TakesBall(note) ? 20 : 1;
+            nextBall += TakesBall(note) ? notesBetweenBalls : 1;
             if (TakesBall(note)) point.ball = round.balls[balls++ % round.balls.size()];
         }
         if (rules.isGap) continue;

@@ -21,7 +21,7 @@ inline constexpr int lookAhead = 10; ///< number of blocks laid ahead of the bal
 /// What to lay: a whole road, or one round of an endless run.
 struct Round {
     SongData::Mode mode = SongData::Normal;
-    int number = 0;
+    int number = 0;              ///< counted from 0
     float startZ = 0;            ///< z of the ball when the level clock reads 0
     std::vector<int> balls = {}; ///< ids of balls to pick up, in this order
     int hiddenBall = 0;          ///< id of the ball hidden in the second half of the road, or 0

@@ -3,7 +3,7 @@
 
 /// Moves the ball sideways with one finger, the mouse or the arrow keys, and smooths the movement slightly.
 struct Steering {
-    int finger = -1;
+    int finger = -1; ///< id of the finger that steers, or -1
     vec2 lastPosition{0};
     float lag = 0;        ///< units the ball still has to move to catch up with the finger
     float keySeconds = 0; ///< how long an arrow key has been held; negative for the left one

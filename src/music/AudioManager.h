@@ -17,7 +17,7 @@ public:
     void PlayMusic(std::string_view name, bool loops = true, double startTime = 0, float fadeSeconds = 0.5f);
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);
-    double GetMusicTime() { return AudibleSource().time; }
+    double GetMusicTime() { return AudibleSource().time; } ///< not used yet
     /// See `Source::Spectrum`.
     bool GetSpectrumData(std::span<float, 128> strengths) { return AudibleSource().Spectrum(strengths); }
 

@@ -19,7 +19,7 @@ class BeatTracker {
 public:
     BeatTracker() = default;
     explicit BeatTracker(const SongPulse& pulse);
-    /// Finds beats from changes in loudness alone.
+    /// Not used yet. Finds beats from changes in loudness alone.
     BeatTracker(std::span<const float> flux, float frameSeconds);
 
     const std::vector<Beat>& beats() const { return found; }

@@ -23,7 +23,6 @@ public:
 
     explicit MonoStream(const SongSound& song) : song(song), songFramesPerSample(double(song.rate) / rate) {}
 
-    int64_t length() const { return int64_t(double(song.frames) / songFramesPerSample); }
     void Read(std::span<float> samples);
 
 private:

@@ -17,7 +17,7 @@ constexpr float minGapSeconds = 0.05f;
 constexpr float maxAccentStrength = 40;
 constexpr int minSpecialGapMs = 2000, closeNoteMs = 250, maxFollowersInLane = 5;
 constexpr size_t notesBeforeSliding = 10;
-constexpr int maxStepBackMs = 4000;
+constexpr int maxCheckpointShiftMs = 4000;
 constexpr float minSectionSeconds = 8, maxSectionSeconds = 20;
 constexpr int middle = 256, laneWidth = 128, missDistance = 2 * laneWidth;
 constexpr int fingerUnitsPerSecond = 540; // speed across the road, which is 512 wide
@@ -56,10 +56,11 @@ void DivideSections(std::vector<DraftNote>& notes) {
     }
 }
 
-/// Returns the note for a checkpoint: the last one up to `index` with a plain block or one as wide as the road. If that
-/// is too far back or already has a checkpoint, the note at `index` becomes plain.
-size_t PlaceForCheckpoint(std::vector<DraftNote>& notes, size_t index, size_t before) {
-    for (size_t i = index; i > before && notes[index].StartTime - notes[i].StartTime < maxStepBackMs; --i)
+/// Returns the index of the note for a checkpoint: the last one up to `index` with a plain block or one as wide as the
+/// road. If that is too far back or already has a checkpoint, the note at `index` becomes plain.
+size_t PlaceForCheckpoint(std::vector<DraftNote>& notes, size_t index, size_t lastCheckpoint) {
+    for (size_t i = index; i > lastCheckpoint && notes[index].StartTime - notes[i].StartTime < maxCheckpointShiftMs;
+         --i)
         if (notes[i].IsHit == BlockType::Default || notes[i].IsHit == BlockType::Long) return i;
     notes[index].IsHit = BlockType::Default;
     return index;
@@ -100,7 +101,7 @@ std::vector<DraftNote> BasicController::PickNotes(const std::vector<Onset>& onse
 }
 
 void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random) {
-    int lastSpecialTime = -2, followersInLane = 0;
+    int lastSpecialTime = 0, followersInLane = 0;
     const float accent = AccentStrength(notes);
     for (size_t i = 1; i < notes.size(); ++i) {
         auto& note = notes[i];

@@ -29,14 +29,17 @@ inline constexpr size_t minNotesForStars = 21;
 std::vector<DraftNote> MakeChart(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
                                  const std::vector<float>& changes = {});
 
-/// The steps of `MakeChart`. `PickNotes` turns onsets into notes. If two are too close together, it keeps the stronger
-/// one. `DecorateNotes` chooses special blocks. `BeginSections` puts a block as wide as the road where a section begins
-/// and the world changes. `KeepInReach` moves notes so that a finger can follow, and uses the same lanes each time a
-/// phrase repeats. `MarkCheckpoints` places three stars if there are at least `minNotesForStars` notes.
+// the steps of `MakeChart`, in this order
+
+/// Turns onsets into notes in random lanes. If two onsets are too close together, keeps the stronger one.
 std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
+/// Chooses special blocks.
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
+/// Puts a block as wide as the road where a section begins. The world changes its colours there.
 void BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes);
+/// Moves notes so that a finger can follow them. Uses the same lanes each time a phrase repeats.
 void KeepInReach(std::vector<DraftNote>& notes);
+/// Places three stars if there are at least `minNotesForStars` notes.
 void MarkCheckpoints(std::vector<DraftNote>& notes, float seconds);
 
 } // namespace BasicController

@@ -37,17 +37,17 @@ std::vector<float> SelfSimilarity(std::span<const float> stretch, size_t lags) {
 }
 
 /// Rates each tempo by how similar the song is to itself half a beat, one beat and two beats later, and above all one
-/// or two bars later.
-Ratings RateTempi(std::span<const float> accents, std::span<const float> thump, float step) {
+/// or two bars later. Both curves come from `SelfSimilarity`.
+Ratings RateTempi(std::span<const float> similarity, std::span<const float> drumSimilarity, float step) {
     Ratings fits{};
     for (size_t tempo = 0; tempo < tempoCount; ++tempo) {
         const float length = BeatLength(tempo);
-        const auto similarity = [&](std::span<const float> curve, float beats) {
+        const auto valueAfter = [&](std::span<const float> curve, float beats) {
             const float lag = length * beats / step;
             return lag + 1 < float(curve.size()) ? Curve::At(curve, lag) : 0;
         };
-        const auto after = [&](float beats) { return similarity(accents, beats); };
-        const auto drumsAfter = [&](float beats) { return similarity(thump, beats); };
+        const auto after = [&](float beats) { return valueAfter(similarity, beats); };
+        const auto drumsAfter = [&](float beats) { return valueAfter(drumSimilarity, beats); };
         const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
         fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
 
@@ -90,7 +90,7 @@ float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) 
 
 /// Returns the length of a beat in each window. Chooses tempi that fit well and seldom change. The list is empty if the
 /// song is shorter than a window.
-std::vector<float> BeatLengths(std::span<const float> accents, std::span<const float> thump, float step) {
+std::vector<float> BeatLengths(std::span<const float> accents, std::span<const float> lowStrokes, float step) {
     if (float(accents.size()) * step < windowSeconds) return {};
     std::vector<Window> windows;
     const auto size = size_t(windowSeconds / step);
@@ -99,7 +99,7 @@ std::vector<float> BeatLengths(std::span<const float> accents, std::span<const f
         std::ranges::transform(curve, above, above.begin(), std::minus());
         return above;
     };
-    const auto beats = aboveAverage(accents), drums = aboveAverage(thump);
+    const auto beats = aboveAverage(accents), drums = aboveAverage(lowStrokes);
     for (size_t start = 0; start + size <= accents.size(); start += size_t(windowStepSeconds / step)) {
         const auto similarityOf = [&](const std::vector<float>& curve) {
             std::vector<float> stretch(size);
@@ -244,21 +244,24 @@ std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float
     if (beats.size() < 2) return beats;
     constexpr int passageBeats = 32;
     constexpr float changeCost = 50, changeCostWithTempo = 3;
-    std::vector<std::array<float, parts>> lean(beats.size() - 1);
+    // for each time and each part of a beat after it, how likely it is that the real beat is there
+    std::vector<std::array<float, parts>> evidence(beats.size() - 1);
     const auto addEvidence = [&](auto heardAt, float weight) {
         std::array<std::vector<float>, parts> heard;
         for (size_t part = 0; part < parts; ++part)
             heard[part] = Curve::MovingAverage(heardAt(float(part) / parts), passageBeats);
-        for (size_t i = 0; i < lean.size(); ++i) {
+        for (size_t i = 0; i < evidence.size(); ++i) {
             float sum = 1e-6f;
             for (const auto& curve : heard) sum += std::max(curve[i], 0.0f);
-            for (size_t part = 0; part < parts; ++part) lean[i][part] += weight * std::max(heard[part][i], 0.0f) / sum;
+            for (size_t part = 0; part < parts; ++part)
+                evidence[i][part] += weight * std::max(heard[part][i], 0.0f) / sum;
         }
     };
     // On the beat, more notes begin, drums and bass are louder, and above all the chords change. The beats of a bar
     // also differ from each other, while the notes between them are all alike.
     addEvidence([&](float part) { return StrongestNear(pulse.newSounds, beats, part); }, 1);
-    addEvidence([&, thump = pulse.LowStrokes(2)](float part) { return StrongestNear(thump, beats, part); }, 2);
+    addEvidence([&, lowStrokes = pulse.LowStrokes(2)](float part) { return StrongestNear(lowStrokes, beats, part); },
+                2);
     addEvidence([&](float part) { return StrongestNear(pulse.chordChanges, beats, part); }, 3);
     addEvidence([&](float part) { return Variety(pulse, beats, part); }, 1);
     if (parts == 3) addEvidence([&](float part) { return Lead(pulse, beats, part); }, 2);
@@ -266,20 +269,20 @@ std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float
     std::vector<std::array<size_t, parts>> from;
     std::array<float, parts> score{};
     const auto best = [&] { return size_t(std::ranges::max_element(score) - score.begin()); };
-    for (size_t i = 0; i < lean.size(); ++i) {
+    for (size_t i = 0; i < evidence.size(); ++i) {
         const float now = beats[i + 1] - beats[i], last = i > 3 ? beats[i - 3] - beats[i - 4] : now;
         const size_t other = best();
         const float turned = score[other] - (std::abs(now - last) > 0.06f * now ? changeCostWithTempo : changeCost);
         auto& before = from.emplace_back();
         for (size_t part = 0; part < parts; ++part) {
             before[part] = turned > score[part] ? other : part;
-            score[part] = std::max(score[part], turned) + lean[i][part];
+            score[part] = std::max(score[part], turned) + evidence[i][part];
         }
     }
     std::vector<float> moved;
     size_t part = best();
     if (part == 0) moved.push_back(beats.back());
-    for (size_t i = lean.size(); i-- > 0; part = from[i][part]) {
+    for (size_t i = evidence.size(); i-- > 0; part = from[i][part]) {
         const float length = beats[i + 1] - beats[i], time = beats[i] + length * float(part) / parts;
         if (moved.empty() || moved.back() - time > 0.6f * length) moved.push_back(time);
     }
@@ -297,8 +300,9 @@ BeatTracker::BeatTracker(std::span<const float> flux, float frameSeconds) : fram
 }
 
 BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::frameSeconds) {
-    const auto accents = Curve::MovingAverage(pulse.accents, 3), thump = Curve::MovingAverage(pulse.LowStrokes(3), 3);
-    const auto lengths = BeatLengths(accents, thump, SongPulse::step);
+    const auto accents = Curve::MovingAverage(pulse.accents, 3),
+               lowStrokes = Curve::MovingAverage(pulse.LowStrokes(3), 3);
+    const auto lengths = BeatLengths(accents, lowStrokes, SongPulse::step);
     const auto beats = FindBeats(accents, lengths, SongPulse::step);
     if (beats.empty()) return;
     const auto beatsBy = [&](Accents counted) { return FindBeats(accents, lengths, SongPulse::step, counted); };

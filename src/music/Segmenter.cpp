@@ -18,14 +18,14 @@ public:
     SlopeTracker(const Analysis& analysis, const Limits& limits) : analysis(analysis), limits(limits) {}
 
     /// Moves on to the next frame. Returns a change if a large rise ends there.
-    std::optional<Change> Step(int index, float slope, float before) {
-        slope *= limits.sign, before *= limits.sign;
+    std::optional<Change> Step(int index, float slope, float lastSlope) {
+        slope *= limits.sign, lastSlope *= limits.sign;
         std::optional<Change> change;
-        if (isRising && slope < limits.end && before > limits.end) {
+        if (isRising && slope < limits.end && lastSlope > limits.end) {
             isRising = false;
             if (Size(index) > (slope > -limits.end ? limits.minSizeIfSteady : limits.minSizeIfTurning))
                 change = {SteepestFrame(index), limits.sign * analysis.magnitudeAvg[size_t(index)]};
-        } else if (!isRising && slope >= limits.start && before < limits.start) {
+        } else if (!isRising && slope >= limits.start && lastSlope < limits.start) {
             isRising = true;
             start = index;
         }
@@ -61,12 +61,12 @@ std::vector<Change> Segmenter::DetectChanges(const Analysis& analysis) {
     const auto& level = analysis.magnitudeAvg;
     std::vector<Change> changes;
     SlopeTracker up(analysis, rise), down(analysis, fall);
-    float before = 0;
+    float lastSlope = 0;
     for (int i = 0; i + 1 < int(level.size()); ++i) {
         const float slope = level[size_t(i) + 1] - level[size_t(i)];
         for (auto* tracker : {&up, &down})
-            if (const auto change = tracker->Step(i, slope, before)) changes.push_back(*change);
-        before = slope;
+            if (const auto change = tracker->Step(i, slope, lastSlope)) changes.push_back(*change);
+        lastSlope = slope;
     }
     return changes;
 }

@@ -84,7 +84,7 @@ std::vector<size_t> SongForm::Phrases(const SongPulse& pulse, std::span<const fl
             if (beat + 1 < sounds.size()) sum += similarity[beat + 1][other + 1], ++count;
             if (sum / count > best) best = sum / count, phrase = phrases[other];
         }
-        next += phrase == next;
+        if (phrase == next) ++next;
         phrases.push_back(phrase);
     }
     return phrases;

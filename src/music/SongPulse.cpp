@@ -47,12 +47,12 @@ void SongPulse::Finish(float gain) {
     FindChords();
     levels = {};
 
-    constexpr float loudest = 6, chordWeight = 3, thumpWeight = 0.25f;
+    constexpr float loudest = 6, chordWeight = 3, lowStrokeWeight = 0.25f;
     accents = Curve::Normalise(accents, passageSteps);
-    const auto thump = Curve::Normalise(LowStrokes(3), passageSteps);
+    const auto lowStrokes = Curve::Normalise(LowStrokes(3), passageSteps);
     for (size_t i = 0; i < accents.size(); ++i)
-        accents[i] =
-            std::min(accents[i] + thumpWeight * thump[i] + chordWeight * std::max(chordChanges[i] - 1, 0.0f), loudest);
+        accents[i] = std::min(
+            accents[i] + lowStrokeWeight * lowStrokes[i] + chordWeight * std::max(chordChanges[i] - 1, 0.0f), loudest);
 }
 
 float SongPulse::RiseAt(size_t at, size_t band) const {
@@ -73,10 +73,11 @@ void SongPulse::FindStrokes() {
 
 std::vector<float> SongPulse::LowStrokes(size_t octaves) const {
     constexpr float above = 0.05f;
-    std::vector<float> thump(newSounds.size());
+    std::vector<float> lowStrokes(newSounds.size());
     for (size_t octave = 0; octave < strokes.size(); ++octave)
-        for (size_t i = 0; i < thump.size(); ++i) thump[i] += strokes[octave][i] * (octave < octaves ? 1 : above);
-    return thump;
+        for (size_t i = 0; i < lowStrokes.size(); ++i)
+            lowStrokes[i] += strokes[octave][i] * (octave < octaves ? 1 : above);
+    return lowStrokes;
 }
 
 void SongPulse::FindNewSounds() {

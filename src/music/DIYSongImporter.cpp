@@ -300,7 +300,6 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& st
     std::error_code ignored; // without it, absolute() would throw for an empty path
     DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file, ignored)};
     const auto refuse = [&](std::string problem, std::string details) {
-        song.clip = nullptr;
         song.problem = std::move(problem);
         song.details = std::move(details);
         return song;

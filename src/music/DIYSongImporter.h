@@ -48,8 +48,8 @@ DIYSong Import(const std::filesystem::path& file, JobStatus& status);
 /// Adds an imported song to the player's own songs. Call it on the main thread. Returns nullptr if the chart can't be
 /// written.
 SongData* Add(const DIYSong& song);
-/// Finds the song's sound again if its file has moved, or if the saves have been copied to another computer. Returns
-/// false if it can't be found.
+/// If the song's file has moved, or the saves have been copied to another computer, looks for the sound and updates
+/// `song.File`. Returns false if it can't be found.
 bool FindSound(SongData& song);
 /// Returns the song made from this file, or nullptr if there is none or the file has changed since.
 SongData* Find(const std::filesystem::path& file);
@@ -68,8 +68,8 @@ SongList Songs();
 /// Returns the player's other own songs that have a road: first the next ones in the same folder, then the least
 /// recently played. Empty if `song` is one of the game's.
 SongList NextAfter(const SongData& song);
-/// Returns the sound files that follow in the same folder, sorted by name. After the last one, the folder begins again.
-/// Empty if the file has moved: the folder with the links isn't an album. Reads the files' tags, so call it in a `Job`.
+/// Returns the next sound files in the same folder, sorted by name: after the last one comes the first one again. Empty
+/// if the file has moved: the folder with the links isn't an album. Reads the files' tags, so call it in a `Job`.
 std::vector<DIYSongFile> NextInFolder(const std::filesystem::path& file, JobStatus& status);
 
 } // namespace DIYSongImporter

@@ -85,7 +85,8 @@ private:
     Routine CountDown();
     Routine FadeOut(float seconds);
 
-    Source music, lastRound;
+    Source music;
+    Source lastRound; ///< fades out the end of the last round while the next one begins
     Ref<Tween> fade;
     Ref<Running> stateRoutine; ///< runs until the state changes
 };

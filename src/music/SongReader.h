@@ -13,7 +13,9 @@ class SongReader {
 public:
     explicit SongReader(SongData& song);
 
-    bool IsDone(); ///< also true if loading has taken too long
+    /// Returns true when the song has been read, or if that has taken too long. Call it until then: it starts to read
+    /// the recording once the download is complete.
+    bool IsDone();
     bool IsDownloading() const { return bool(download); }
     bool HasLostServer() const; ///< the server with the song can't be reached
     float progress() const;

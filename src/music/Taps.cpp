@@ -17,7 +17,7 @@ constexpr float gentleSeconds = 10;    ///< how long the road stays gentle after
 constexpr float minGentleHopSeconds = 0.25f;
 constexpr float quickHopSeconds = 0.22f; ///< a finger needs a rest after a few hops shorter than this
 constexpr int maxQuickHops = 3;
-constexpr float toleranceSeconds = 0.045f; ///< a note may be early or late by this much
+constexpr float toleranceSeconds = 0.045f; ///< a sound this early or late still counts for a place
 
 /// A place where the road may have a block.
 struct Place {

@@ -8,7 +8,7 @@
 namespace {
 
 /// Ids in assets/tables/buffs.txt.
-enum Buff { Lives = 6001, Width, Diamonds, Points, Upgrade, Middle, Armour };
+enum Buff { ReviveLives = 6001, Width, Diamonds, Points, Upgrade, Middle, Armour };
 
 constexpr int onPerfect = 0; ///< TriggerType of buffs for perfect landings
 
@@ -24,7 +24,7 @@ void BallBuffs::Apply(RunScore& score, LandingWidths& widths) {
         const int value = buff->ValueAt(buff->level());
         const float more = 1 + float(value) * 0.01f;
         switch (buff->Id) {
-        case Lives: score.livesAfterRevive += value; break;
+        case ReviveLives: score.livesAfterRevive += value; break;
         case Width: widths.block = more; break;
         case Diamonds: score.diamondRate = more; break;
         case Points: score.scoreRate = more; break;

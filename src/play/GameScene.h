@@ -39,7 +39,7 @@ public:
 
     LevelInitData level;
     LevelRun run;
-    int misses = 0;
+    int misses = 0;   ///< since the level was loaded
     RunResult result; ///< result of the last run
 
     /// Sets the mode for the next run.

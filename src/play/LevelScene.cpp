@@ -46,16 +46,16 @@ Routine LevelScene::StartInit() {
         co_return;
     }
     level.clip = reader->clip();
-    for (bool hard : {false, true}) {
-        Chart chart = reader->Read(hard);
+    for (bool isHard : {false, true}) {
+        Chart chart = reader->Read(isHard);
         for (const std::string& fault : chart.faults) Log::Warning("chart of {}: {}", song.Note, fault);
-        (hard ? level.hardNotes : level.notes) = std::move(chart.notes);
+        (isHard ? level.hardNotes : level.notes) = std::move(chart.notes);
     }
     if (level.notes.empty()) {
         co_await ReportUnplayable();
         co_return;
     }
-    // players may leave without starting the song
+    // not earlier, because players may leave without starting the song
     Messages::LevelStart.Add(*this, [&song] { Songs::lastPlayed = song.SongId; });
     HomeMusic::Stop();
     if (!GameScene::Build(level)) {

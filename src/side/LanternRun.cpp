@@ -113,7 +113,9 @@ float LanternRun::FeverMeter(float clock) const {
 }
 
 void LanternRun::StartFever(float clock) {
-    feverDuration = FeverSeconds(buffs[1], feverSeconds, extraFeverSeconds);
+    feverDuration = feverSeconds;
+    for (const NoteBuff buff : buffs)
+        feverDuration = std::max(feverDuration, FeverSeconds(buff, feverSeconds, extraFeverSeconds));
     feverUntil = clock + feverDuration;
     perfectsInARow = 0;
 }

@@ -15,7 +15,8 @@ constexpr float fadeSeconds = 0.3f; ///< how long a light takes to fade once the
 
 /// Returns the place of a light: on the path of a ball that hops from the block before it to the next one.
 vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {
-    const auto next = std::ranges::upper_bound(run.points, light.StartTime, {}, &NotePoint::landTime);
+    const auto next =
+        std::min(std::ranges::upper_bound(run.points, light.StartTime, {}, &NotePoint::landTime), run.points.end() - 1);
     const float from = next == run.points.begin() ? 0 : std::prev(next)->leaveTime;
     auto hop = BallHop::Make(BallHop::Kind::Vertical, from, next->landTime, next->landTime - from);
     hop.z = Road::unitsPerSecond * from;

@@ -80,7 +80,6 @@ void DiamondRainWnd::OnCount(int left) {
 /// Stops the rain until the player touches the screen.
 void DiamondRainWnd::Wait() {
     if (state != Raining && state != Starting) return;
-    StopAll();
     state = Waiting;
     world->pace = 0;
     countDownPanel->End();
@@ -141,7 +140,6 @@ Routine DiamondRainWnd::End() {
 }
 
 void DiamondRainWnd::ShowSample() {
-    StopAll();
     state = Over;
     hint->SetActive(false);
     panel->ShowTime(5.4f);

@@ -2,7 +2,10 @@
 
 using enum FigureMove;
 
-bool IsStrike(FigureMove move) { return move < Miss && SecondsOf(move) > 0; }
+bool IsStrike(FigureMove move) {
+    return move == LeftHit || move == RightHit || move == BothHit || move == MidHit || move == LeftHitOnRightHold ||
+           move == RightHitOnLeftHold;
+}
 bool HoldsLeft(FigureMove move) { return move == LeftHold || move == BothHold || move == RightHitOnLeftHold; }
 bool HoldsRight(FigureMove move) { return move == RightHold || move == BothHold || move == LeftHitOnRightHold; }
 

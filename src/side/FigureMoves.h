@@ -13,7 +13,7 @@ enum class FigureMove {
     LeftHitOnRightHold, ///< strikes with the left hand while the right one holds
     RightHitOnLeftHold,
     Miss,
-    Bomb,
+    Bomb, ///< recoils from a dark lantern
     Down, ///< on the ground after a lost run
     GetUp,
 };
@@ -28,7 +28,7 @@ enum class FigureEvent {
     ReleaseLeft,
     ReleaseRight,
     Miss,
-    Bomb,
+    Bomb,  ///< a dark lantern was lit
     Lost,  ///< the run is lost
     Again, ///< a new run starts
     Done,  ///< the move is over

@@ -17,7 +17,7 @@ const std::array<Beam, 3> beams{{
 
 namespace {
 
-constexpr float threadGap = 0.24f;   ///< lanterns closer together than this, in seconds, hang on one thread
+constexpr float smallGap = 0.24f;    ///< lanterns that follow each other within this many seconds are small
 constexpr float lateSeconds = 0.12f; ///< how long a short lantern can still be lit after it has reached the string
 constexpr float reach = 1.4f;        ///< half the width of a lantern plus half the width of the beam
 constexpr float feverSeconds = 8;
@@ -77,7 +77,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
         if (DebugSettings::testsLanterns) lantern.carries = TestItem(lantern);
         if (lantern.carries == NoteType::Diamond) lantern.diamonds = 1;
         if (lantern.carries == NoteType::Star && rules.beginsSection) lantern.diamonds = diamondsWithStar;
-        if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < threadGap) {
+        if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < smallGap) {
             lantern.x = lanterns.back().x;
             lantern.isSmall = lanterns.back().isSmall = true;
         }
@@ -202,7 +202,10 @@ LanternRun::Outcome LanternRun::Miss(Lantern& lantern, float clock) {
     score.BreakCombo();
     perfectsInARow = 0;
     if (costsLife) {
-        lantern.isDark() ? score.LoseAllLives() : void(score.LoseLife());
+        if (lantern.isDark())
+            score.LoseAllLives();
+        else
+            score.LoseLife();
         safeUntil = clock + LevelSettings::safeSeconds;
     }
     lantern.SetState(Lantern::Lost, clock);

@@ -20,9 +20,9 @@ struct Lantern {
     float volume = 1;
     NoteType carries = NoteType::Normal;
     int diamonds = 0;     ///< how many the player gets with it
-    bool isSmall = false; ///< one of several in quick succession, on one thread
+    bool isSmall = false; ///< one of several that follow each other quickly at the same x
     State state = Falling;
-    float stateSince = 0; ///< seconds into the song
+    float stateSince = 0; ///< when `state` last changed, in seconds into the song
     int moments = 0;      ///< moments of light that a long lantern has had
 
     bool isLong() const { return end > time; }
@@ -112,5 +112,5 @@ private:
     float nextMoment = 0, safeUntil = -1000, feverUntil = -1000; ///< seconds into the song
     float feverDuration = 1;                                     ///< seconds
     int perfectsInARow = 0;                                      ///< perfect lanterns in a row since the last fever
-    bool hasPassedCheckPoint = false;                            ///< a star counts too
+    bool hasPassedCheckPoint = false;                            ///< stars count as checkpoints
 };

@@ -162,8 +162,8 @@ void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
     figure->beats = companion->beats = clock / (2 * stage->pulse.halfBeatSeconds);
     view->lampHeight = roadHeight + figure->lampHeight();
     companion->targetX = glm::clamp(run.x + 0.9f * figure->side(), -5.6f, 5.6f);
-    if (!std::exchange(companion->isResting, run.IsOver(clock)) && companion->isResting)
-        figure->React(FigureEvent::HitMiddle);
+    const bool wasResting = std::exchange(companion->isResting, run.IsOver(clock));
+    if (companion->isResting && !wasResting) figure->React(FigureEvent::HitMiddle); // celebrates the end of the run
 }
 
 /// Darkens everything around the range, but less during a fever.

@@ -14,6 +14,7 @@
 #include "data/SongTable.h"
 #include "data/Terms.h"
 #include "data/WeaponTable.h"
+#include "dev/CheatWnd2.h"
 #include "engine/Program.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -76,7 +77,7 @@ Ref<SceneObject> ShowAdCard() {
 void WriteLayout(double) {
     std::string rows;
     for (auto& window : WindowRegistry::AllWindows())
-        if (window->isShown() && window->kind != WindowKind::Hint && window->object().name != "CheatWnd2")
+        if (window->isShown() && window->kind != WindowKind::Hint && window->object().name != CheatWnd2::Name().text)
             rows = UILanguageLayout::RowsOf(window->object());
     const auto file = Files::Saves("positions.txt");
     if (Files::Write(file, rows)) Log::Info("Saved rows for assets/tables/positions.txt in {}", file.string());

@@ -10,7 +10,16 @@
 #include "engine/object/Template.h"
 #include "engine/store/Store.h"
 #include "engine/ui/TemplateWatcher.h"
+#include "level_ui/FinaleWnd.h"
+#include "level_ui/GuideNewWnd.h"
+#include "level_ui/GuideWnd.h"
+#include "level_ui/InGameTutorialWnd.h"
+#include "level_ui/InGameWnd.h"
+#include "level_ui/PauseWnd.h"
 #include "level_ui/PrepareWnd.h"
+#include "level_ui/ReviveNewWnd.h"
+#include "level_ui/ReviveWnd.h"
+#include "settings/TipsWnd.h"
 #include "ui/WindowBase.h"
 
 #include <fmt/ranges.h>
@@ -19,9 +28,9 @@
 
 REGISTER(WindowSample)
 
-static constexpr std::string_view levelWindows[] = {"PrepareWnd",        "ReviveWnd", "ReviveNewWnd", "InGameWnd",
-                                                    "PauseWnd",          "GuideWnd",  "TipsWnd",      "GuideNewWnd",
-                                                    "InGameTutorialWnd", "FinaleWnd"};
+static constexpr std::string_view levelWindows[] = {
+    PrepareWnd::Name(), ReviveWnd::Name(), ReviveNewWnd::Name(), InGameWnd::Name(),         PauseWnd::Name(),
+    GuideWnd::Name(),   TipsWnd::Name(),   GuideNewWnd::Name(),  InGameTutorialWnd::Name(), FinaleWnd::Name()};
 
 static bool NeedsLevel(std::string_view window) {
     return std::ranges::find(levelWindows, window.substr(0, window.find(':'))) != std::end(levelWindows);
@@ -47,7 +56,7 @@ Routine WindowSample::Show() {
         if (*Counters::prepareWindowsShown == 0) Counters::prepareWindowsShown = 1; // otherwise the guide opens first
         QuickStart::Play(1007);
         co_await Until([] { return bool(PrepareWnd::Instance()); });
-        if (window != "PrepareWnd") WindowRegistry::CloseAll();
+        if (window != PrepareWnd::Name().text) WindowRegistry::CloseAll();
     } else {
         Languages::Load();
         MainScript::Instance().Initialize();

@@ -86,11 +86,11 @@ void CheatWnd2::OnOpen() {
     FillWindows();
     FillValues();
     FillSongs();
-    FillWeapons();
+    FillBalls();
     FillSwitches();
     FillWords();
     tabs->onToggleChange = [this](int chosen) {
-        for (int i = 0; i < 6; ++i) page[size_t(i)]->SetActive(i == chosen);
+        for (int i = 0; i < int(page.size()); ++i) page[size_t(i)]->SetActive(i == chosen);
     };
     command->onChanged = [this](const std::string&) { Filter(); };
     command->onDone = [this] { RunCommand(); };
@@ -119,8 +119,8 @@ void CheatWnd2::OnClose() {
 void CheatWnd2::OnFrame() {
     if (!command->text.empty()) return;
     const int step = int(Input::Pressed(SDLK_RIGHT)) - int(Input::Pressed(SDLK_LEFT));
-    for (int i = 0; step != 0 && i < 6; ++i)
-        if (page[size_t(i)]->isActive()) return tabs->ChangeTab(Geometry::Wrap(i + step, 6));
+    for (int i = 0; step != 0 && i < int(page.size()); ++i)
+        if (page[size_t(i)]->isActive()) return tabs->ChangeTab(Geometry::Wrap(i + step, int(page.size())));
 }
 
 void CheatWnd2::FillWindows() {
@@ -184,7 +184,7 @@ void CheatWnd2::FillSongs() {
     }
 }
 
-void CheatWnd2::FillWeapons() {
+void CheatWnd2::FillBalls() {
     for (auto& ball : WeaponTable::Instance().Rows()) {
         if (!TermsOf(ball).isLent) continue;
         auto row = Create<equipInfo>(weapons);

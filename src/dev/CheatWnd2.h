@@ -29,7 +29,7 @@ private:
     void FillWindows();
     void FillValues();
     void FillSongs();
-    void FillWeapons();
+    void FillBalls();
     void FillSwitches();
     void FillWords();
     void AddSwitch(std::string_view name, bool on, Function<void(bool)> write);

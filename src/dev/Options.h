@@ -46,9 +46,9 @@ struct Options {
     }
 
     /// Returns nullopt if an option is unknown or wrong, and logs why.
-    static std::optional<Options> Read(int count, char** words);
+    static std::optional<Options> Read(int count, char** given);
 
-    /// Returns false if a song, side road, world or item doesn't exist, and logs which. Call it when the game has
-    /// loaded, because a content server may have newer tables.
+    /// Returns false if the song, world or an item doesn't exist, and logs which. Call it when the game has loaded,
+    /// because a content server may have newer tables.
     bool IdsExist() const;
 };

@@ -73,8 +73,8 @@ void Stats::MeasureFrame() {
     if (readySeconds == 0 && Startup::isReady) readySeconds = now - startTime;
     if (levelLoadStart == 0 && LevelScene::Instance()) levelLoadStart = lastFrameTime;
     if (levelLoadSeconds == 0 && levelLoadStart > 0 && GameScene::Instance()) levelLoadSeconds = now - levelLoadStart;
-    if (const auto distance = ClockError()) {
-        clockErrorMs.push_back(std::abs(*distance) * 1000);
+    if (const auto error = ClockError()) {
+        clockErrorMs.push_back(std::abs(*error) * 1000);
         static long before = 0;
         if (clockErrorMs.size() > 60) allocations += allocated - before;
         before = allocated;

@@ -35,8 +35,8 @@ void Read(const Voice& voice, int64_t frame, int count, float* stereo) {
 void Stretch(const Voice& voice, double step, int count, float* stereo) {
     float source[2 * (int(blockFrames * maxSpeed) + 4)];
     const double whole = std::floor(voice.at);
-    Read(voice, int64_t(whole) - 1, int(count * step) + 4, source);
     double at = voice.at - whole;
+    Read(voice, int64_t(whole) - 1, int(at + count * step) + 4, source);
     for (int i = 0; i < count; ++i, at += step) {
         const int frame = int(at);
         const float t = float(at - frame);

@@ -3,6 +3,7 @@
 #include "engine/sound/Loudspeaker.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Source.h"
+#include "engine/sound/Voice.h"
 #include "engine/time/Clock.h"
 #include "support/Variable.h"
 
@@ -125,6 +126,22 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
     source.loops = true;
     source.Follow(Clock());
     EXPECT_FALSE(source.isPlaying);
+}
+
+TEST_F(SoundTest, SlowSoundsContainOnlyTheirOwnSamples) {
+    std::array<Voice, 1> fast, slow;
+    fast[0].clip = Steady(-1, 1);
+    fast[0].line.speed = 2;
+    slow[0].clip = Steady(0.5f, 1);
+    slow[0].line.speed = 0.1;
+    slow[0].at = 1;
+    for (int i = 0; i < 100; ++i) {
+        std::array<float, 2 * 128> stereo{};
+        Mix(fast, 0, stereo.data(), 128); // leaves its samples in the memory that the next call uses
+        stereo.fill(0);
+        Mix(slow, 0, stereo.data(), 128);
+        ASSERT_THAT(stereo, Each(testing::FloatNear(0.5f, 1e-4f))) << i;
+    }
 }
 
 /// A sound card that requests sound slightly late, and a game with frames of any length.

@@ -29,8 +29,9 @@ Global<Cache> cache;
 void FreeMemory() {
     int64_t bytes = 0;
     for (const Entry& entry : cache->entries) bytes += entry.bytes();
+    const auto order = [](const Entry& entry) { return std::pair(entry.isInUse(), entry.lastUsed); };
     while (bytes > maxBytes) {
-        const auto oldest = std::ranges::min_element(cache->entries, {}, &Entry::lastUsed);
+        const auto oldest = std::ranges::min_element(cache->entries, {}, order);
         if (oldest->isInUse()) return;
         bytes -= oldest->bytes();
         cache->entries.erase(oldest);

@@ -153,6 +153,20 @@ TEST_F(AudioFileTest, SongsStayInMemoryWhileThereIsRoom) {
     EXPECT_FALSE(clips[2].expired());
 }
 
+TEST_F(AudioFileTest, ASongInUseDoesNotKeepOthersInMemory) {
+    const auto song = [] { return std::make_shared<Clip>("song", Sound::rate, std::vector<int16_t>(30'000'000)); };
+    Recordings::Add("1", song());
+    Sound::Step(0.01);
+    auto unused = song();
+    const std::weak_ptr<const Clip> freed = unused;
+    Recordings::Add("2", std::move(unused));
+    Sound::Step(0.01);
+    const auto used = Recordings::Load("1");
+    Recordings::Add("3", song());
+    EXPECT_TRUE(freed.expired());
+    EXPECT_TRUE(used->clip);
+}
+
 TEST_F(AudioFileTest, ASongThatFailedToLoadCanBeTriedAgain) {
     auto song = Recordings::Load(folder / "a.wav");
     Job::Step(true);

@@ -227,24 +227,43 @@ private:
     std::vector<float> advances; ///< one per character; only measured when lines are broken
 };
 
-/// Adds paragraphs to a layout.
+/// Fills a layout with the lines of a text.
 class Typesetter {
 public:
     Typesetter(TextLayout& newLayout, const TextStyle& newStyle, const TextLayout::Room& newRoom)
         : layout(newLayout), style(newStyle), room(newRoom) {}
 
-    void Add(std::span<const Character> text) {
-        Paragraph paragraph(text, style);
-        if (room.ifLong >= TextLayout::Wrap && !std::isinf(room.width)) return Wrap(paragraph, text);
-        PlacedLine line = paragraph.PlaceLine(0, text.size(), style.size);
-        if (room.ifLong == TextLayout::Shrink && line.width > room.width) {
-            layout.scale = std::max(room.width / line.width, minScale);
-            line = paragraph.PlaceLine(0, text.size(), style.size * layout.scale);
+    /// Returns false if the text had to shrink. Call it again then, because all lines have the same scale.
+    bool Fill(std::span<const Character> text) {
+        layout.letters.clear();
+        layout.lines.clear();
+        layout.size = vec2(0);
+        for (auto begin = text.begin();;) {
+            const auto end = std::ranges::find(begin, text.end(), U'\n', &Character::letter);
+            if (!Add({begin, end})) return false;
+            if (end == text.end()) return true;
+            begin = end + 1;
         }
-        AddLine(line.width > room.width + 0.5f ? CutOff(paragraph, text) : line);
     }
 
 private:
+    /// Adds a paragraph. If it has to shrink, changes only the scale and returns false.
+    bool Add(std::span<const Character> text) {
+        Paragraph paragraph(text, style);
+        if (room.ifLong >= TextLayout::Wrap && !std::isinf(room.width)) {
+            Wrap(paragraph, text);
+            return true;
+        }
+        const PlacedLine line = paragraph.PlaceLine(0, text.size(), style.size * layout.scale);
+        const bool isTooLong = line.width > room.width + 0.5f;
+        if (isTooLong && room.ifLong == TextLayout::Shrink && layout.scale > minScale) {
+            layout.scale = std::max(layout.scale * room.width / line.width, minScale);
+            return false;
+        }
+        AddLine(isTooLong ? CutOff(paragraph, text) : line);
+        return true;
+    }
+
     void Wrap(Paragraph& paragraph, std::span<const Character> text) {
         size_t from = 0;
         do {
@@ -302,11 +321,7 @@ void TextLayout::SetLanguage(const std::string& language) {
 TextLayout::TextLayout(std::string_view source, const TextStyle& style, Room room) {
     const std::vector<Character> all = TakeOutColours(source, colours);
     Typesetter typesetter(*this, style, room);
-    for (auto begin = all.begin();;) {
-        const auto end = std::ranges::find(begin, all.end(), U'\n', &Character::letter);
-        typesetter.Add({begin, end});
-        if (end == all.end()) return;
-        begin = end + 1;
+    while (!typesetter.Fill(all)) {
     }
 }
 

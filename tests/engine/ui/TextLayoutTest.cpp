@@ -33,6 +33,17 @@ TEST(TextLayout, LinesStayWithinTheirWidth) {
     }
 }
 
+TEST(TextLayout, AllLinesShrinkTogether) {
+    const TextStyle style;
+    const float whole = TextLayout("A very long line", style, {}).size.x;
+    for (const char* text : {"A short one\nA very long line", "A very long line\nA short one"}) {
+        const TextLayout layout(text, style, {whole * 0.9f, TextLayout::Shrink});
+        EXPECT_NEAR(0.9f, layout.scale, 0.001f);
+        const TextLayout::Line& other = layout.lines[text[2] == 's' ? 0 : 1];
+        EXPECT_NEAR(TextLayout("A short one", style, {}).size.x * 0.9f, other.width, 0.1f) << text;
+    }
+}
+
 TEST(TextLayout, EveryScriptHasItsLettersAndDirection) {
     TextStyle style;
     for (auto* text : {"Rooftop Relay", "Маяк", "夜の海", "ทะเล", "समुद्र", "한국어", "منارة", "ليلة 2024 Bay"}) {

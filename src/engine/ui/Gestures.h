@@ -20,6 +20,7 @@ public:
 
 private:
     void OnFrame() override;
+    void OnDisable() override { isDown = false; }
 
     bool isDown = false, wasLongPress = false;
     float heldSeconds = 0, secondsSinceClick = 0;

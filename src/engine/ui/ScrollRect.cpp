@@ -32,6 +32,7 @@ float WithResistance(float offset, float end, float view) {
 void ScrollRect::OnEnable() { lists->push_back(this); }
 void ScrollRect::OnDisable() {
     std::erase(*lists, this);
+    if (dragTarget) std::exchange(dragTarget, nullptr)->EndDrag();
     Stop();
 }
 
@@ -90,7 +91,7 @@ void ScrollRect::Take(const Pointer& pointer) {
         if (dragTarget) dragTarget->Drag(dragTarget->sideways ? -pointer.moved.x : pointer.moved.y);
         break;
     case Pointer::DragEnd:
-        if (dragTarget) dragTarget->EndDrag();
+        if (dragTarget) std::exchange(dragTarget, nullptr)->EndDrag();
         break;
     case Pointer::Wheel: return ScrollByWheel(pointer);
     default: break;

@@ -385,6 +385,20 @@ TEST_F(Interface, ASidewaysListLetsTheOuterListScrollDown) {
     EXPECT_EQ(vec2(160, 260), vec2(row->offset, list->offset));
 }
 
+TEST_F(Interface, AListSpringsBackIfTheDraggedRowDisappears) {
+    auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 900, children: [
+        { name: "row", is: "ScrollRect", sideways: true, height: 200, top: 200, children: [{ width: 760 }] } ] }] })");
+    auto list = page->Get<ScrollRect>();
+    Feed(InputEvent::Press, {0, 0});
+    for (int i = 1; i <= 5; ++i) Feed(InputEvent::Move, {0, -40 * i});
+    Step();
+    EXPECT_LT(list->offset, -50);
+    page->Find("row")->Destroy();
+    Feed(InputEvent::Release, {0, -200});
+    Step(100);
+    EXPECT_EQ(0, list->offset);
+}
+
 TEST_F(Interface, ClippedAndCoveredControlsCannotBeTouched) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "behind", is: "Button", width: 100, height: 100, position: [0, 300, 0] },
@@ -481,6 +495,20 @@ TEST_F(Interface, TapsDoubleTapsAndLongPressesAreToldApart) {
     Feed(InputEvent::Release, {0, 0});
     Step(40);
     EXPECT_EQ("one two long ", reported);
+}
+
+TEST_F(Interface, HidingAnObjectEndsItsPress) {
+    auto area = Show(R"({ is: "PressButtonHandler", width: 200, height: 100 })");
+    int longPresses = 0;
+    area->Get<PressButtonHandler>()->onPress = [&] { ++longPresses; };
+    Feed(InputEvent::Press, {0, 0});
+    Step();
+    area->SetActive(false);
+    Feed(InputEvent::Release, {0, 0});
+    Step();
+    area->SetActive(true);
+    Step(60);
+    EXPECT_EQ(0, longPresses);
 }
 
 TEST_F(Interface, DraggingTooFarStopsAtTheEdge) {

@@ -7,7 +7,7 @@
 struct View {
     explicit View(const Frame& of);
 
-    const Frame& frame;
+    const Frame frame;
     mat4 toPicture;
     vec3 eye, right, up, forward;
 

@@ -20,6 +20,11 @@ std::unique_ptr<float[], void (*)(void*)> AllocateFloats(size_t size) {
     return {static_cast<float*>(av_malloc(size * sizeof(float))), av_free};
 }
 
+void CheckCount(std::span<const float> data, size_t wanted) {
+    if (data.size() != wanted)
+        throw std::invalid_argument(fmt::format("{} numbers for a transform that takes {}", data.size(), wanted));
+}
+
 /// Returns any bin of a real transform. `bins` only holds the first half of them, because the second half mirrors it.
 std::complex<float> BinOf(std::span<const float> bins, size_t i) {
     const size_t half = bins.size() / 2;
@@ -45,8 +50,7 @@ FourierTransform::FourierTransform(size_t size)
 }
 
 void FourierTransform::RealFFT(std::span<float> data) const {
-    if (data.size() != size)
-        throw std::invalid_argument(fmt::format("{} values for a transform of {}", data.size(), size));
+    CheckCount(data, size);
     const float scale = 1 / std::sqrt(float(size));
     std::ranges::transform(data, from.get(), [=](float value) { return value * scale; });
     transform(context.get(), to.get(), from.get(), sizeof(float));
@@ -57,6 +61,7 @@ void FourierTransform::RealFFT(std::span<float> data) const {
 }
 
 void FourierTransform::InverseFFT(std::span<float> data) const {
+    CheckCount(data, size);
     // This turns a Fourier transform into a Hartley transform, which is its own inverse.
     const auto convert = [&] {
         const std::vector<float> bins(data.begin(), data.end());
@@ -72,6 +77,7 @@ void FourierTransform::InverseFFT(std::span<float> data) const {
 }
 
 void FourierTransform::ComplexFFT(std::span<float> data) const {
+    CheckCount(data, 2 * size);
     std::vector<float> real(data.size() / 2), imaginary(real.size());
     for (size_t i = 0; i < real.size(); ++i) real[i] = data[2 * i], imaginary[i] = data[2 * i + 1];
     RealFFT(real);

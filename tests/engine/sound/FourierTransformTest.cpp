@@ -38,4 +38,6 @@ TEST(FourierTransform, MatchesTheSlowFormula) {
             EXPECT_NEAR(samples[2 * bin], turned[2 * place + 1], 1e-5) << place;
         }
     EXPECT_THROW(FourierTransform(1000), std::invalid_argument);
+    std::vector<float> tooShort(size / 2);
+    EXPECT_THROW(FourierTransform(size).InverseFFT(tooShort), std::invalid_argument);
 }

@@ -1,9 +1,7 @@
-// Images and letters on flat pieces: in the interface, as sprites and as particles. Colours are already multiplied by
-// their alpha. The third uv value is how grey the image is, 0 to 1.
+// Images and letters on flat pieces: in the interface and as particles. Colours are already multiplied by their alpha.
+// The third uv value is how grey the image is, 0 to 1.
 #include "frame.glsl"
 
-uniform vec4 colour;        // 1 1 1 1
-uniform vec3 textureOffset; // 0 0 0
 uniform sampler2D texture_;
 
 #ifdef VERTEX
@@ -12,8 +10,8 @@ out vec3 uv;
 out vec2 within;
 
 void main() {
-    light = cornerColour * vec4(pieceColour.rgb * pieceColour.a, pieceColour.a) * vec4(colour.rgb * colour.a, colour.a);
-    uv = cornerUv.xyz + vec3(textureOffset.xy, 0.0);
+    light = cornerColour * vec4(pieceColour.rgb * pieceColour.a, pieceColour.a);
+    uv = cornerUv.xyz;
     vec3 place = ToWorld(corner);
     within = WithinEdges(place.y);
     gl_Position = toPicture * vec4(place, 1.0);

@@ -21,7 +21,7 @@ public:
     };
     /// Materials with lower numbers are drawn first. Any number from 0 to 255 will do. Whatever hides the most should
     /// come first.
-    enum Order { Front = 20, Sky = 100, Behind = 120, Fading = 170, Glow = 200 };
+    enum Order { Front = 20, Fading = 170, Glow = 200 };
 
     explicit Material(std::string_view shader);
     explicit Material(std::shared_ptr<const Shader> shader);

@@ -23,7 +23,7 @@ Loudspeaker::~Loudspeaker() {
     alarm(0);
 }
 
-bool Loudspeaker::IsPlaying() {
+bool Loudspeaker::KeepPlaying() {
     if (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return true;
     if (opening.valid()) {
         if (opening.wait_for(0s) != std::future_status::ready) return false;

@@ -14,8 +14,8 @@ public:
     explicit Loudspeaker(SDL_AudioCallback onRequest) : callback(onRequest) {}
     ~Loudspeaker();
 
-    /// Returns true if the sound card is playing, and tries to open the card if not. Called every frame.
-    bool IsPlaying();
+    /// Opens the sound card if it isn't open yet or was lost. Returns true once it is playing. Called every frame.
+    bool KeepPlaying();
 
 private:
     SDL_AudioDeviceID Open();

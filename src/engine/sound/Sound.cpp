@@ -121,7 +121,7 @@ void Stop() { Start(Card::Simulated); }
 
 double Elapsed() {
     State& own = state();
-    if (own.loudspeaker) own.card = own.loudspeaker->IsPlaying() ? Card::Real : Card::Simulated;
+    if (own.loudspeaker) own.card = own.loudspeaker->KeepPlaying() ? Card::Real : Card::Simulated;
     return Elapsed(SystemTime());
 }
 

@@ -100,21 +100,16 @@ void Outline::Draw(Painter& painter) const {
                                    {1, 0},
                                    {0, -1},
                                    {0, 1}};
-    const Control* next = nullptr;
-    for (Component* part : object().components()) {
-        if (next == this) {
-            next = part->AsControl();
-            break;
-        }
-        if (part == this) next = this;
-    }
-    if (!next || next == this || !next->isRunning()) return;
-    const mat4 place = painter.place;
+    const auto parts = object().components();
+    const auto own = std::ranges::find(parts, this) + 1;
+    const Control* next = own < parts.end() ? (*own)->AsControl() : nullptr;
+    if (!next || !next->isRunning()) return;
+    const mat4 unshifted = painter.place;
     for (const vec2& direction : directions) {
-        painter.place = translate(place, vec3(direction * reach, 0));
+        painter.place = translate(unshifted, vec3(direction * reach, 0));
         next->Draw(painter);
     }
-    painter.place = place;
+    painter.place = unshifted;
     for (Corner& corner : painter.Drawn()) {
         const float alpha = outline.a * (fades ? corner.colour.w : corner.colour.w > 0 ? painter.alpha : 0);
         corner.colour = vec4(vec3(vec4(outline)) * alpha, alpha);

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/Control.h"
+#include "engine/ui/Canvas.h"
 
 /// Goes through everything that the interface shows, in drawing order.
 ///
@@ -63,15 +63,10 @@ void Below(const SceneObject& one, Context context, Visit& visit) {
 }
 
 template <class Visit>
-void Everything(Visit&& visit);
-
-} // namespace Walk
-
-#include "engine/ui/Canvas.h"
-
-template <class Visit>
-void Walk::Everything(Visit&& visit) {
+void Everything(Visit&& visit) {
     const Rect::Frozen frozen;
     const vec2 half = Canvas::Size() / 2.0f;
     for (SceneObject* canvas : Canvases()) Below(*canvas, {.clip = {-half, half}}, visit);
 }
+
+} // namespace Walk

@@ -2,14 +2,11 @@
 
 #include <GLES3/gl3.h>
 
-static uint16_t NextNumber() {
-    static uint16_t last = 0;
-    return ++last;
-}
+static uint16_t lastNumber = 0;
 
 Material::Material(std::string_view name) : Material(Shader::Named(name)) {}
 
-Material::Material(std::shared_ptr<const Shader> drawnBy) : shader(std::move(drawnBy)), number(NextNumber()) {
+Material::Material(std::shared_ptr<const Shader> drawnBy) : shader(std::move(drawnBy)), number(++lastNumber) {
     for (auto& value : shader->values) values.push_back(value.initial);
     textures.resize(values.size());
 }

@@ -20,7 +20,7 @@ public:
         Add,   ///< adds its light to what is behind it
     };
     /// Materials with lower numbers are drawn first. Any number from 0 to 255 will do. Whatever hides the most should
-    /// come first.
+    /// come first, because what it hides then needn't be drawn.
     enum Order { Front = 20, Fading = 170, Glow = 200 };
 
     explicit Material(std::string_view shader);
@@ -41,7 +41,7 @@ public:
     /// For drawing: passes the values to the current shader. `instead` replaces the main texture.
     void Apply(const Texture* instead) const;
 
-    uint16_t number; ///< sort key
+    const uint16_t number; ///< sorts draws with the same shader, so that those with the same material are together
 
 private:
     int Find(std::string_view name) const;

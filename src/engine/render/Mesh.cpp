@@ -4,13 +4,10 @@
 
 #include <cstddef>
 
-static uint16_t NextNumber() {
-    static uint16_t last = 0;
-    return ++last;
-}
+static uint16_t lastNumber = 0;
 
 Mesh::Mesh(MeshData data)
-    : number(NextNumber()), triangleCount(uint32_t(data.triangles.size() / 3)), pending(std::move(data)) {
+    : number(++lastNumber), triangleCount(uint32_t(data.triangles.size() / 3)), pending(std::move(data)) {
     if (pending.vertices.empty()) return;
     low = high = pending.vertices[0].place;
     for (auto& vertex : pending.vertices) {

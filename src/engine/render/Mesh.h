@@ -14,7 +14,7 @@ public:
     Mesh(const Mesh&) = delete;
     Mesh& operator=(const Mesh&) = delete;
 
-    const uint16_t number; ///< sort key
+    const uint16_t number; ///< sorts draws with the same material, so that those with the same mesh are together
     const uint32_t triangleCount;
     vec3 low{0}, high{0}; ///< its bounding box
 

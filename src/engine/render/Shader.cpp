@@ -14,17 +14,16 @@ static std::string ReadShader(std::string_view name) {
 
 /// Returns the text with all `#include` lines replaced by the files they name.
 static std::string Include(std::string_view text, int depth = 0) {
-    if (depth > 8) {
-        Log::Error("a shader includes itself");
-        return {};
-    }
+    constexpr int maxDepth = 8;
     std::string all;
     std::istringstream lines{std::string(text)};
     for (std::string line; std::getline(lines, line);) {
-        if (line.starts_with("#include \""))
-            all += Include(ReadShader(line.substr(10, line.find('.') - 10)), depth + 1);
-        else
+        if (!line.starts_with("#include \""))
             all += line + '\n';
+        else if (const std::string name = line.substr(10, line.find('.') - 10); depth < maxDepth)
+            all += Include(ReadShader(name), depth + 1);
+        else
+            Log::Error("{}: the shader includes itself", name);
     }
     return all;
 }
@@ -36,7 +35,7 @@ static std::vector<Shader::Value> ReadValues(const std::string& text) {
         std::istringstream words(line);
         std::string word, type, name, slashes;
         if (!(words >> word >> type >> name) || word != "uniform") continue;
-        name.erase(name.find(';'));
+        name = name.substr(0, name.find(';'));
         if (name.ends_with('_')) name.pop_back(); // the underscore avoids reserved words
         vec4 initial(0);
         words >> slashes;
@@ -51,13 +50,10 @@ static std::vector<Shader::Value> ReadValues(const std::string& text) {
     return values;
 }
 
-static uint16_t NextNumber() {
-    static uint16_t last = 0;
-    return ++last;
-}
+static uint16_t lastNumber = 0;
 
 Shader::Shader(std::string named, std::string_view text)
-    : name(std::move(named)), number(NextNumber()), source(Include(text)) {
+    : name(std::move(named)), number(++lastNumber), source(Include(text)) {
     values = ReadValues(source);
 }
 

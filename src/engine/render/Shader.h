@@ -31,7 +31,7 @@ public:
     Shader& operator=(const Shader&) = delete;
 
     const std::string name;
-    const uint16_t number; ///< sort key
+    const uint16_t number; ///< sorts draws of the same order, so that those with the same shader are together
     std::vector<Value> values;
 
     /// For drawing: selects this shader, and fills `locations` with one for each of its `values`.

@@ -39,8 +39,8 @@ void DrawList::Add(const ::Draw& draw) {
 }
 
 DrawList::Piece& DrawList::LoosePieceFor(const Material& material, const Texture* texture, vec3 place) {
-    bool anyOrder = kind == Interface || material.blend == Material::Add;
-    if (!pieces.empty() && anyOrder) {
+    const bool isSorted = kind == World && material.blend != Material::Add; // each piece has its own distance then
+    if (!pieces.empty() && !isSorted) {
         auto& last = pieces.back();
         if (!last.draw.mesh && last.draw.material == &material && last.draw.texture == texture && last.clip == clip)
             return last;
@@ -82,7 +82,7 @@ bool DrawList::Piece::CanJoin(const Piece& other) const {
            isMirrored == other.isMirrored;
 }
 
-uint64_t DrawList::SortKey(const Piece& piece, vec3 eye, vec3 forward) const {
+uint64_t DrawList::SortKey(const Piece& piece, vec3 eye, vec3 forward) {
     auto& material = *piece.draw.material;
     uint64_t order = uint64_t(piece.isTransparent ? std::max<int>(material.order, Material::Fading) : material.order)
                      << 56;
@@ -262,8 +262,8 @@ void DrawList::Pass::Run() {
 }
 
 void DrawList::Pass::FillBuffers() const {
-    const bool flat = frame.lens[3][3] == 1;
-    const vec3 eye = vec3(frame.camera[3]) - vec3(frame.camera[2]) * (flat ? 1e5f : 0);
+    // without perspective, everything is seen from the same direction, as if from far away
+    const vec3 eye = vec3(frame.camera[3]) - vec3(frame.camera[2]) * (frame.isFlat() ? 1e5f : 0);
     const Block block{toPicture, eye, frame.time, frame.surroundings};
     glBindBuffer(GL_UNIFORM_BUFFER, buffers.block);
     glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);

@@ -17,7 +17,7 @@ struct Draw {
 /// A corner of a shape that changes every frame, as in trails, particles, glows and the interface.
 struct Corner {
     vec3 place;
-    vec4 uv{0};
+    vec4 uv{0};     ///< place in the texture; some shaders use it for the shape instead
     vec4 colour{1}; ///< premultiplied by its alpha; for glows, alpha is how much fog applies
 };
 
@@ -73,8 +73,11 @@ private:
     struct Clipping {
         vec2 low, high, soft;
     };
+    /// Returns the piece that new loose triangles belong to: the last one if they can join it, otherwise a new one.
     Piece& LoosePieceFor(const Material& material, const Texture* texture, vec3 place);
-    uint64_t SortKey(const Piece& piece, vec3 eye, vec3 forward) const;
+    /// Returns a number that sorts pieces by the order of their materials. Within an order, transparent pieces are
+    /// sorted from back to front, and the others so that equal ones are neighbours.
+    static uint64_t SortKey(const Piece& piece, vec3 eye, vec3 forward);
     void Sort(const Frame& frame);
     struct Pass;
 

@@ -4,7 +4,8 @@
 
 #include <optional>
 
-/// Colours, light and fog for all shaders. A change applies to everything at once.
+/// Colours, light and fog for all shaders. A change applies to everything at once. The members are copied to the
+/// graphics card as they are, so the block in frame.glsl has to list them in the same order.
 struct Surroundings {
     vec3 fog{0.5f, 0.5f, 0.6f}; ///< colour of the fog
     float fogNear = 1e6f;       ///< units from the camera to where the fog begins
@@ -15,10 +16,11 @@ struct Surroundings {
     vec3 skyBottom{0.4f};
     float mistHeight = 1;
     vec3 skyTop{0.1f};
-    float direct = 0.8f; ///< strength of the directional light
-    vec3 toLight{-0.352f, 0.755f, -0.553f};
+    float direct = 0.8f;                    ///< strength of the directional light
+    vec3 toLight{-0.352f, 0.755f, -0.553f}; ///< direction towards that light, of length 1
 
-    // Light for materials with `ownLit`, which look the same in every world.
+    // Light for materials with `ownLit`, which look the same in every world: the directional light, the light from
+    // below and from above, and the light on the edges.
     alignas(16) vec3 ownLight{0.92f};
     alignas(16) vec3 ownBelow{0.46f, 0.38f, 0.64f};
     alignas(16) vec3 ownAbove{0.50f, 0.50f, 0.54f};
@@ -45,6 +47,8 @@ struct Frame {
     void Perspective(float verticalDegrees, float aspect, float near, float far);
     /// For the interface: shows `size` units around the centre, without perspective.
     void Flat(vec2 size);
+    bool isFlat() const { return lens[3][3] == 1; }
 
+    /// Returns the matrix that converts places in the world to places on the screen, from −1 to 1.
     mat4 ToPicture() const { return lens * inverse(camera); }
 };

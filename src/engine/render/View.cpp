@@ -40,6 +40,5 @@ bool View::Shows(const mat4& place, vec3 low, vec3 high) const {
 }
 
 float View::HeightAt(vec3 place, float fraction) const {
-    bool flat = frame.lens[3][3] == 1;
-    return 2 * fraction / frame.lens[1][1] * (flat ? 1 : std::max(dot(place - eye, forward), 0.0f));
+    return 2 * fraction / frame.lens[1][1] * (frame.isFlat() ? 1 : std::max(dot(place - eye, forward), 0.0f));
 }

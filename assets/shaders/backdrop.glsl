@@ -1,7 +1,7 @@
 // An image as large as the screen, behind everything else.
 #include "frame.glsl"
 
-uniform vec4 part;      // 1 1 0 0
+uniform vec4 part;      // 1 1 0 0: how much of the image's width and height is shown
 uniform vec4 colour;    // 0.294 0.294 0.294 1
 uniform sampler2D texture_;
 

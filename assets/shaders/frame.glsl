@@ -4,6 +4,7 @@
 precision highp float;
 precision highp int;
 
+// Has the same members as `Block` in DrawList.cpp.
 layout(std140) uniform Frame {
     mat4 toPicture;
     vec3 eye;
@@ -53,7 +54,8 @@ layout(location = 4) in vec4 pieceX; // where the piece is, one row for each axi
 layout(location = 5) in vec4 pieceY;
 layout(location = 6) in vec4 pieceZ;
 layout(location = 7) in vec4 pieceColour;
-layout(location = 8) in vec4 softEdges; // heights: hidden and visible from below, then from above
+// Heights where pieces are hidden and where they are fully visible, at the lower edge and then at the upper one.
+layout(location = 8) in vec4 softEdges;
 
 vec3 ToWorld(vec3 point) {
     vec4 p = vec4(point, 1.0);
@@ -63,11 +65,12 @@ vec3 ToWorld(vec3 point) {
 // Returns how far a height is inside the soft edges, from below and from above. Things are fully visible from 1 on.
 vec2 WithinEdges(float height) { return (height - softEdges.xz) / (softEdges.yw - softEdges.xz); }
 
-// Also correct for pieces that are stretched along one axis.
+// Returns the direction of a surface in the world, even if the piece is stretched along one axis.
 vec3 NormalToWorld(vec3 normal) {
     vec3 n = normal / (pieceX * pieceX + pieceY * pieceY + pieceZ * pieceZ).xyz;
     return normalize(vec3(dot(pieceX.xyz, n), dot(pieceY.xyz, n), dot(pieceZ.xyz, n)));
 }
 #else
+// Returns how visible a pixel is at the soft edges, 0 to 1.
 float Seen(vec2 within) { return clamp(within.x, 0.0, 1.0) * clamp(within.y, 0.0, 1.0); }
 #endif

@@ -1,5 +1,5 @@
-// Adds light of the strength (1 - distance from the middle)². The uv values hold the shape. The alpha of a corner is
-// how much the fog affects it.
+// Adds light that fades out from the middle to the edge. The length of the uv is 0 in the middle and 1 at the edge. The
+// alpha of a corner is how much the fog affects it.
 #include "frame.glsl"
 
 #ifdef VERTEX

@@ -5,7 +5,7 @@
 uniform vec4 colour; // 1 1 1 1
 uniform vec4 glow;   // 1 1 1 1
 uniform float width; // 1.5
-uniform float body;  // 1: what lies between the edges; 0 leaves what was drawn there
+uniform float body;  // 1: how much the area between the edges hides what is behind it, 0 to 1
 
 #ifdef VERTEX
 out vec3 edges;

@@ -4,10 +4,10 @@
 
 uniform vec4 colour;    // 1 1 1 1
 uniform vec4 glow;      // 1 1 1 1
-uniform float rim;      // 0.25
-uniform float shine;    // 0
-uniform float fogShare; // 1
-uniform float ownLit;   // 0
+uniform float rim;      // 0.25: strength of the light on the edges
+uniform float shine;    // 0: strength of the highlight
+uniform float fogShare; // 1: how much the fog affects it
+uniform float ownLit;   // 0; with 1, it has the same light in every world
 
 #ifdef VERTEX
 out vec4 light;

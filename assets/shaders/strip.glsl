@@ -2,7 +2,7 @@
 // distance from the camera, which keeps the finest rows nearby. With `fade` at 1, the far end is transparent instead.
 #include "ground.glsl"
 
-uniform float dry;  // 0.62
+uniform float dry;  // 0.62: how much the road's own colour covers the reflections
 uniform float fade; // 0
 
 #ifdef VERTEX

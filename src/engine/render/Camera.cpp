@@ -33,9 +33,9 @@ Frame Camera::ToFrame() const {
     Frame frame;
     frame.camera = object().ToWorld();
     for (int i = 0; i < 3; ++i) frame.camera[i] = normalize(frame.camera[i]);
-    const float narrow = std::min(aspect() / (9.0f / 16), 1.0f);
-    const float high = 2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) / narrow);
-    frame.Perspective(glm::degrees(high), aspect(), near, far);
+    const float relativeWidth = std::min(aspect() / (9.0f / 16), 1.0f); // below 1 on tall screens
+    const float angle = 2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) / relativeWidth);
+    frame.Perspective(glm::degrees(angle), aspect(), near, far);
     frame.time = float(Time::game);
     frame.surroundings = Surroundings::Now();
     frame.scale = View::scale();

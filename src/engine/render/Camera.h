@@ -14,7 +14,7 @@ public:
 
     float fieldOfView = 64;       ///< vertical angle in degrees; screens taller than 9 : 16 show more above and below
     float near = 0.5f, far = 700; ///< units in front of the camera where drawing begins and ends
-    int mask = ~(1 << 10);        ///< the layers it draws, one bit each
+    int mask = ~(1 << 10);        ///< the layers it draws, one bit each; by default, all but layer 10
     Colour background{0, 0, 0, 1};
     bool clears = true; ///< fills the screen with `background` first; not needed if a sky covers it
     int order = 0;      ///< cameras with higher numbers draw over the others
@@ -25,8 +25,10 @@ public:
     /// Returns the camera of this object or of its nearest parent that has one, otherwise the main camera.
     static Ref<Camera> Of(const SceneObject& object);
 
-    float aspect() const;            ///< width divided by height
-    vec3 ToScreen(vec3 place) const; ///< x and y in pixels from the lower left corner; z is the distance
+    float aspect() const; ///< width divided by height
+    /// Returns where a place appears: x and y in pixels from the lower left corner, z in units ahead of the camera.
+    vec3 ToScreen(vec3 place) const;
+    /// Returns the place that appears at this pixel, `distance` units ahead of the camera.
     vec3 ToWorld(float x, float y, float distance) const;
 
     Frame ToFrame() const;

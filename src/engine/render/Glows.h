@@ -29,8 +29,8 @@ void Beam(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float f
 /// Returns the material that all glows share.
 const Material& Light();
 
-/// Adds a strip along any path, fading out on both sides. `edge` returns the position and colour of a step's left (-1)
-/// or right (1) corner.
+/// Adds a strip along any path, fading out on both sides. For each step from 0 to `steps`, `edge` returns the position
+/// and colour of its left (-1) and right (1) corner.
 template <class Edge> // (int step, float side) -> std::pair<vec3, vec3>
 void Strip(DrawList& list, int steps, Edge&& edge, float fog = usualFog) {
     const auto corner = [&](int step, float side) {

@@ -52,7 +52,7 @@ public:
     void Shape(const Texture& texture, std::span<const Corner> corners, std::span<const uint32_t> triangles);
 
 private:
-    size_t firstSelected = 0; ///< index of a corner in `list`
+    size_t firstSelected = 0; ///< index in `list` of the first corner since `Begin`
 
     Corner At(vec2 point, vec4 uv, vec4 colour) const;
     void Grid(vec2 low, vec2 high, float radius, float reach, float line, const BoxStyle& style, bool isFilled);

@@ -25,6 +25,6 @@ struct Picture {
     /// several `times` makes the blur softer.
     Picture Blurred(int reach, int times = 1) const;
 
-    /// Writes a PNG file. Returns false if that failed.
+    /// Writes a PNG file, and creates its folder if necessary. If that fails, logs it and returns false.
     bool Save(const std::string& path) const;
 };

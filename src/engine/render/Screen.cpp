@@ -64,10 +64,10 @@ private:
 } // namespace
 
 Screen::Place Screen::FitOn(const Place& desktop, ivec2 requested) {
-    constexpr float usual = 0.8f, most = 0.92f; // fractions of the screen's height
+    constexpr float usualHeight = 0.8f, maxHeight = 0.92f; // fractions of the desktop's height
     const vec2 room(desktop.size), phone(9 / 16.0f, 1);
-    vec2 size = requested.y > 0 ? vec2(max(requested, smallestWindow)) : phone * usual * room.y;
-    size *= std::min({1.0f, room.x / size.x, most * room.y / size.y});
+    vec2 size = requested.y > 0 ? vec2(max(requested, smallestWindow)) : phone * usualHeight * room.y;
+    size *= std::min({1.0f, room.x / size.x, maxHeight * room.y / size.y});
     const ivec2 whole = max(ivec2(round(size)), ivec2(1));
     return {desktop.corner + (desktop.size - whole) / 2, whole};
 }
@@ -139,7 +139,10 @@ bool Screen::Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     const Place place = options.isHidden ? Place{ivec2(0), options.size} : PlaceOnDesktop(options.size);
     hasAntialiasing = !options.isHidden && CreateWindow(options.title, place, 4);
-    if (hasAntialiasing && HasNoGraphicsCard()) Close(), hasAntialiasing = false;
+    if (hasAntialiasing && HasNoGraphicsCard()) {
+        Close();
+        hasAntialiasing = false;
+    }
     if (!hasAntialiasing && !CreateWindow(options.title, place, 0)) {
         Log::Error("{} needs OpenGL ES 3, but the graphics driver doesn't support it: {}", options.title,
                    SDL_GetError());

@@ -78,7 +78,7 @@ static std::shared_ptr<const Texture> Load(const std::string& name) {
         if (auto file = Files::Read(Files::Assets(name + ending)))
             if (auto picture = Picture::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()}))
                 return WithName(*picture, name);
-    Log::Error("{}: the image is missing", name);
+    Log::Error("{}: the image is missing or damaged", name);
     return WithName({{1, 1}, {255, 255, 255, 255}}, name);
 }
 

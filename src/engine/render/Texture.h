@@ -28,8 +28,8 @@ public:
     Texture& operator=(const Texture&) = delete;
 
     const ivec2 size;
-    std::string name{}; ///< name of the asset; empty for other images
-    bool repeats = false;
+    std::string name{};   ///< name of the asset; empty for other images
+    bool repeats = false; ///< beyond its edges; set this before the texture is first drawn
 
     /// Replaces all pixels, or a part that starts at `corner`, counted from the upper left. Expects colours that aren't
     /// premultiplied.

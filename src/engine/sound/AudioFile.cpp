@@ -35,7 +35,8 @@ struct Free {
 bool IsIncomplete(AVIOContext& wave) {
     const uint32_t kind = avio_rb32(&wave), size = avio_rl32(&wave);
     avio_seek(&wave, 0, SEEK_SET);
-    return kind == 0x52494646 && size != 0xffffffff && double(avio_size(&wave)) < 0.98 * size;
+    constexpr uint32_t riff = 0x52494646; // the letters "RIFF"
+    return kind == riff && size != 0xffffffff && double(avio_size(&wave)) < 0.98 * size;
 }
 
 struct Reader {

@@ -10,9 +10,9 @@ void CardTime::OnRequest(double systemTime, double seconds) {
 
     // Requests that are sometimes late and sometimes early are only jitter. If they are always late or always early,
     // `next` is wrong.
-    const bool same = std::abs(error) > toleratedSeconds && error * errorSum >= 0;
-    oneSidedErrors = same ? oneSidedErrors + 1 : 0;
-    errorSum = same ? errorSum + error : 0;
+    const bool isOneSided = std::abs(error) > toleratedSeconds && error * errorSum >= 0;
+    oneSidedErrors = isOneSided ? oneSidedErrors + 1 : 0;
+    errorSum = isOneSided ? errorSum + error : 0;
 
     if (lastRequest < 0 || systemTime - lastRequest > maxGapSeconds) {
         next -= error;

@@ -32,8 +32,8 @@ void Source::Begin(std::span<Voice> voices, double from) {
     CheckEnd();
     if (voice && voice->clip != clip && !restarts) isPlaying = false;
     const bool sounds = isPlaying && clip && (!clock || clock->isRunning);
-    const bool set = !clock && time != lastTime;
-    if (!sounds || restarts || set) Release();
+    const bool wasTimeSet = !clock && time != lastTime;
+    if (!sounds || restarts || wasTimeSet) Release();
     restarts = restarts && !sounds && isPlaying;
     lastTime = time;
     if (!sounds) return;

@@ -22,6 +22,6 @@ struct Voice {
     void Enter(double time);
 };
 
-/// Mixes the next samples of all voices. `time` is when the first one will be heard. Never waits, and never allocates
-/// memory.
+/// Adds the next samples of all voices to `stereo`. `time` is when the first one will be heard. Never waits, and never
+/// allocates memory.
 void Mix(std::span<Voice> voices, double time, float* stereo, int frames);

@@ -93,7 +93,7 @@ float Canvas::PixelsPerUnit() {
 }
 
 Area Canvas::Safe() {
-    const vec2 half = Size() / 2.0f;
+    const vec2 half = Size() / 2.0f; // the whole screen, because computers have no notch
     return {-half, half};
 }
 

@@ -62,20 +62,20 @@ void DrawInside(Painter& painter, std::span<const vec2> outline, const Area& are
         const vec2 uv = mix(part.low, part.high, vec2(fraction.x, 1 - fraction.y));
         corners.push_back({vec3(place, 0), vec4(uv, 0, 0), vec4(colour.WithAlpha(colour.a * alpha))});
     };
-    const bool soft = outline.size() > 4;
-    const float reach = soft ? 0.5f / painter.pixelsPerUnit : 0;
+    const bool isSoft = outline.size() > 4;
+    const float reach = isSoft ? 0.5f / painter.pixelsPerUnit : 0;
     const auto count = uint32_t(outline.size());
     for (uint32_t i = 0; i < count; ++i) {
         const vec2 along = outline[(i + 1) % count] - outline[(i + count - 1) % count];
         const float far = length(along);
         const vec2 out = far > 0 ? vec2(along.y, -along.x) / far * reach : vec2(0);
         add(outline[i] - out, 1);
-        if (soft) add(outline[i] + out, 0);
+        if (isSoft) add(outline[i] + out, 0);
     }
-    const uint32_t step = soft ? 2 : 1;
+    const uint32_t step = isSoft ? 2 : 1;
     for (uint32_t i = 2; i < count; ++i)
         for (uint32_t number : {0u, i - 1, i}) triangles.push_back(number * step);
-    for (uint32_t i = 0; soft && i < count; ++i) {
+    for (uint32_t i = 0; isSoft && i < count; ++i) {
         const uint32_t a = i * 2, b = (i + 1) % count * 2;
         for (uint32_t number : {a, a + 1, b + 1, a, b + 1, b}) triangles.push_back(number);
     }

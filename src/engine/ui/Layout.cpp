@@ -60,8 +60,8 @@ Area PlaceInCell(const Rect& rect, vec2 cell, int axis, Line::Side side) {
     place.low[axis] = 0;
     place.high[axis] = cell[axis];
     if (side == Line::Own || HasAnEdge(rect, across)) return place;
-    const bool low = (side == Line::First) == (axis == 1); // the first side is the left or the upper one
-    const float shift = low ? -place.low[across] : cell[across] - place.high[across];
+    const bool isAtLowEnd = (side == Line::First) == (axis == 1); // the first side is the left or the upper one
+    const float shift = isAtLowEnd ? -place.low[across] : cell[across] - place.high[across];
     place.low[across] += shift;
     place.high[across] += shift;
     return place;

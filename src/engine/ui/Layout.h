@@ -15,7 +15,7 @@ public:
 
     struct Child {
         const Rect* rect;
-        float length = 0; ///< length along the line
+        float length = 0; ///< width in a row, height in a column
         Area place{};
     };
     std::optional<Area> PlaceFor(const Rect& child, vec2 ownSize) const override;

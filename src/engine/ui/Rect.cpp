@@ -59,13 +59,13 @@ vec2 Rect::contentSize(float knownWidth) const {
 
 Area Rect::PlaceIn(vec2 roomSize) const {
     const vec2 low = anchorLow * roomSize, high = anchorHigh * roomSize;
-    const bool fixedWidth = IsSet(width) || (IsSet(left) && IsSet(right));
-    float wantedWidth = fixedWidth ? unset : contentSize().x;
+    const bool hasWidth = IsSet(width) || (IsSet(left) && IsSet(right));
+    float wantedWidth = hasWidth ? unset : contentSize().x;
     if (float free = high.x - low.x - ValueOr(left, 0) - ValueOr(right, 0); free > 0 && wantedWidth > free)
         wantedWidth = free;
     const Span x = PlaceSpan({low.x, high.x}, left, right, width, wantedWidth);
-    const bool fixedHeight = IsSet(height) || (IsSet(top) && IsSet(bottom));
-    const float wantedHeight = fixedHeight ? unset : contentSize(x.high - x.low).y;
+    const bool hasHeight = IsSet(height) || (IsSet(top) && IsSet(bottom));
+    const float wantedHeight = hasHeight ? unset : contentSize(x.high - x.low).y;
     // negated, because `top` is measured downwards but y points up
     const Span y = PlaceSpan({-high.y, -low.y}, top, bottom, height, wantedHeight);
     return {{x.low, -y.high}, {x.high, -y.low}};

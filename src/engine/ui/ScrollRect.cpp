@@ -156,9 +156,9 @@ void ScrollRect::Step(float seconds) {
     const bool wasSet = offset != reportedOffset;
     const float limit = maxOffset(), view = viewLength(), inner = contentLength();
     if (wasSet) {
-        const bool holds = isDragging;
+        const bool isHeld = isDragging;
         Stop();
-        isDragging = holds;
+        isDragging = isHeld;
         fingerOffset = offset;
     } else if (seconds > 0 && isDragging) {
         velocity = glm::mix(velocity, draggedUnits / seconds, std::min(seconds * 20, 1.0f));

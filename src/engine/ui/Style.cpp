@@ -33,14 +33,14 @@ std::unique_ptr<Sheet> sheet; ///< set before it is read completely, because ent
 template <class T>
 void ReadRecord(const Node& from, T& to) {
     for (const Node& entry : from.items) {
-        bool known = false, fits = false;
+        bool isKnown = false, fits = false;
         to.EachField([&](const char* name, auto& member) {
             if (!Names::Same(name, entry.key)) return;
-            known = true;
+            isKnown = true;
             fits = ReadValue(entry, member);
         });
-        if (!known) Log::Error("{}: unknown field \"{}\"", entry.where(), entry.key);
-        if (known && !fits) Log::Error("{}: \"{}\" can't have this value", entry.where(), entry.key);
+        if (!isKnown) Log::Error("{}: unknown field \"{}\"", entry.where(), entry.key);
+        if (isKnown && !fits) Log::Error("{}: \"{}\" can't have this value", entry.where(), entry.key);
     }
 }
 

@@ -38,6 +38,7 @@ void TextField::LoseFocus() {
     isAllSelected = false;
 }
 
+/// Without the focus, the field still hears typing, so that `RegainFocus` works. This only ends when it is hidden.
 void TextField::OnDisable() {
     LoseFocus();
     if (!*focusedField) SDL_StopTextInput();
@@ -61,9 +62,9 @@ bool TextField::HandleKey(const InputEvent& event) {
     const auto field = *focusedField;
     if (!field) return false;
     Guard(*field, "typing", [&] { field->Edit(event); });
-    const bool isLetter = event.key > 0 && event.key < 128 && event.key != SDLK_ESCAPE && event.key != SDLK_TAB;
+    const bool edits = event.key > 0 && event.key < 128 && event.key != SDLK_ESCAPE && event.key != SDLK_TAB;
     const bool isEscapeForText = event.key == SDLK_ESCAPE && field && field->hasFocus();
-    return isLetter || isEscapeForText || event.key == SDLK_KP_ENTER;
+    return edits || isEscapeForText || event.key == SDLK_KP_ENTER;
 }
 
 void TextField::Set(std::string next) {
@@ -105,7 +106,7 @@ void TextField::Edit(const InputEvent& event) {
     if (event.kind == InputEvent::Composing) composing = event.text;
     if (event.kind != InputEvent::KeyDown || !composing.empty()) return;
     const size_t length = Letters::Characters(text).size();
-    const bool control = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
+    const bool isControlHeld = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
     switch (event.key) {
     case SDLK_BACKSPACE:
         if (isAllSelected) return Set("");
@@ -117,13 +118,13 @@ void TextField::Edit(const InputEvent& event) {
     case SDLK_HOME: return MoveCaret(0);
     case SDLK_END: return MoveCaret(length);
     case SDLK_a:
-        if (control) SelectAll();
+        if (isControlHeld) SelectAll();
         break;
     case SDLK_ESCAPE: return isSearch && !text.empty() ? Set("") : LoseFocus();
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return onDone();
     case SDLK_v:
-        if (char* copied = control ? SDL_GetClipboardText() : nullptr) {
+        if (char* copied = isControlHeld ? SDL_GetClipboardText() : nullptr) {
             Insert(copied);
             SDL_free(copied);
         }
@@ -155,11 +156,11 @@ void TextField::Take(const Pointer& pointer) {
 void TextField::Draw(Painter& painter) const {
     const Area area = rect().area();
     const std::string now = ShownText();
-    const bool empty = now.empty();
-    const TextLayout& words = layout.Of(empty ? Text::Translated(hint) : now, letters);
+    const bool isEmpty = now.empty();
+    const TextLayout& words = layout.Of(isEmpty ? Text::Translated(hint) : now, letters);
     const float room = area.size().x - 2 * padding;
     const bool isRightToLeft = !words.lines.empty() && words.lines[0].isRightToLeft;
-    const float place = hasFocus() && !empty ? DistanceTo(caret + Letters::Characters(composing).size()) : 0;
+    const float place = hasFocus() && !isEmpty ? DistanceTo(caret + Letters::Characters(composing).size()) : 0;
     const float shift = std::max(place - room, 0.0f) * (isRightToLeft ? 1.0f : -1.0f); // keeps the caret in view
     const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
     if (isAllSelected) {
@@ -169,7 +170,7 @@ void TextField::Draw(Painter& painter) const {
         DrawPanel(painter, {low, low + words.size}, mark);
     }
     Glyphs::DrawText(painter, words, letters, {left, top}, room, isRightToLeft ? 1 : 0,
-                     empty ? Style::Colour("haze") : letters.colour);
+                     isEmpty ? Style::Colour("haze") : letters.colour);
     if (!hasFocus() || std::fmod(Time::real, 1.0) > 0.6) return;
     PanelKind line;
     const bool isFull = !isAllSelected && Letters::Characters(text).size() >= size_t(most);

@@ -162,14 +162,14 @@ private:
             const char32_t letter = text[i].letter;
             if (!IsBlank(letter)) face = &Fonts::FaceFor(letter, style.font, *face);
             hb_script_t own = hb_unicode_script(unicode, letter);
-            bool neutral = own == HB_SCRIPT_COMMON || own == HB_SCRIPT_INHERITED;
-            if (!neutral) script = own;
+            bool isNeutral = own == HB_SCRIPT_COMMON || own == HB_SCRIPT_INHERITED;
+            if (!isNeutral) script = own;
             if (!pieces.empty() && pieces.back().face == face && pieces.back().level == levels[i] &&
-                (neutral || pieces.back().script == script || pieces.back().script == HB_SCRIPT_COMMON)) {
+                (isNeutral || pieces.back().script == script || pieces.back().script == HB_SCRIPT_COMMON)) {
                 pieces.back().end = i + 1;
-                if (!neutral) pieces.back().script = script;
+                if (!isNeutral) pieces.back().script = script;
             } else {
-                pieces.push_back({i, i + 1, face, neutral ? HB_SCRIPT_COMMON : script, levels[i]});
+                pieces.push_back({i, i + 1, face, isNeutral ? HB_SCRIPT_COMMON : script, levels[i]});
             }
         }
     }

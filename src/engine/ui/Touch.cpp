@@ -16,6 +16,7 @@
 REGISTER(Touch)
 
 const Callback<const Pointer&>& Touch::HandlerFor(Pointer::Kind kind) const {
+    // in the order of Pointer::Kind
     const Callback<const Pointer&>* const all[] = {&onEnter,     &onExit, &onPress,   &onRelease, &onClick,
                                                    &onDragBegin, &onDrag, &onDragEnd, &onDrop,    &onWheel};
     return *all[kind];
@@ -217,10 +218,10 @@ public:
         now.position = point;
         const bool isOverUi = bool(now.pressed);
         const Object pressed = now.pressed, dragged = now.dragged, hit = Canvas::Hit(point);
-        const bool dragging = now.isDragging;
+        const bool wasDragging = now.isDragging;
         now.isDown = now.isDragging = false;
         const Object clicked = FindTaker(hit, Pointer::Click);
-        const bool isClick = clicks && !dragging && clicked && clicked == FindTaker(pressed, Pointer::Click);
+        const bool isClick = clicks && !wasDragging && clicked && clicked == FindTaker(pressed, Pointer::Click);
         Send(FindTaker(pressed, Pointer::Release), Pointer::Release);
         if (isClick) {
             RememberClick();

@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/Template.h"
+#include "engine/ui/Rect.h"
 
 #include <gmock/gmock.h>
 
@@ -15,6 +16,7 @@ public:
     float size = 1;
     Maybe<SceneObject> friendly;
     Maybe<Recorder> perhaps;
+    Function<void()> atEnd; ///< called in OnDestroy
     FIELDS(word, size, friendly, perhaps)
 
     Routine Count() {
@@ -38,7 +40,10 @@ protected:
         calls += word + "frame ";
     }
     void OnDisable() override { calls += word + "off "; }
-    void OnDestroy() override { calls += word + "end "; }
+    void OnDestroy() override {
+        calls += word + "end ";
+        if (atEnd) atEnd();
+    }
 };
 class Household final : public Component {
 public:
@@ -96,6 +101,38 @@ TEST_F(Objects, HooksRunInOrderUntilTheEnd) {
     EXPECT_FALSE(object);
     object->Destroy(); // has no effect the second time
     EXPECT_TRUE(log.empty()) << log;
+}
+
+TEST_F(Objects, AComponentRemovedByAnotherEndsOnce) {
+    auto object = SceneObject::New("a");
+    auto& first = object->Add<Recorder>();
+    auto& second = object->Add<Recorder>();
+    first.atEnd = [&] { second.Remove(); };
+    calls.clear();
+    object->Destroy();
+    EXPECT_EQ("off off end end ", calls);
+}
+
+TEST_F(Objects, WhatAnEndingObjectCreatesEndsWithIt) {
+    auto object = SceneObject::New("a");
+    auto& recorder = object->Add<Recorder>();
+    recorder.atEnd = [&] {
+        SceneObject::New("late", object)->Add<Recorder>().word = "late";
+        object->Add<Recorder>().word = "later";
+        recorder.SetEnabled(false);
+        recorder.SetEnabled(true);
+    };
+    object->Destroy();
+    calls.clear();
+    Loop::Step(0.01f);
+    EXPECT_EQ("", calls);
+}
+
+TEST_F(Objects, ARemovedRectangleNoLongerMovesItsObject) {
+    auto object = SceneObject::New("a");
+    object->Add<Rect>().Remove();
+    Memory::Free();
+    EXPECT_EQ(vec3(0), object->worldPosition());
 }
 
 TEST_F(Objects, AFailingComponentDoesNotStopOthers) {

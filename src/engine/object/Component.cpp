@@ -6,13 +6,13 @@
 SceneObject& Component::DummyObject() { return Dummy<SceneObject>(); }
 
 void Component::Create() {
-    if (isCreated || !isAlive()) return;
+    if (isCreated || isEnding) return;
     isCreated = true;
     Guard(*this, "OnCreate", [&] { OnCreate(); });
 }
 
 void Component::Enable() {
-    if (isEnabledAndShown || !isCreated || !isEnabled || !owner->isShown() || !isAlive()) return;
+    if (isEnabledAndShown || !isCreated || !isEnabled || isEnding || !owner->isShown()) return;
     isEnabledAndShown = true;
     Hooks::Add(*this);
     Guard(*this, "OnEnable", [&] { OnEnable(); });
@@ -27,6 +27,7 @@ void Component::Disable() {
 }
 
 void Component::End() {
+    if (std::exchange(isEnding, true)) return;
     Disable();
     if (isCreated) Guard(*this, "OnDestroy", [&] { OnDestroy(); });
     EndLife();
@@ -41,6 +42,7 @@ void Component::Remove() {
     if (!isAlive()) return;
     std::erase(owner->parts, this);
     End();
+    if (owner->placing == dynamic_cast<const Placing*>(this)) owner->placing = nullptr;
     Tween::Sweep();
 }
 

@@ -64,14 +64,14 @@ public:
 private:
     // Hooks. The engine calls them and catches their exceptions. An override that also needs the hook of its base class
     // has to call it.
-    virtual void OnCreate() {}
-    virtual void OnEnable() {}
-    virtual void OnStart() {} ///< once, before its first frame, when the object has been set up
+    virtual void OnCreate() {} ///< once, when its object is shown for the first time
+    virtual void OnEnable() {} ///< each time the component starts to run, see `isRunning`
+    virtual void OnStart() {}  ///< once, before its first frame, when the object has been set up
     virtual void OnFixedStep() { hooks &= ~fixedStep; }
     virtual void OnFrame() { hooks &= ~frame; }
     virtual void OnLateFrame() { hooks &= ~lateFrame; }
-    virtual void OnDisable() {}
-    virtual void OnDestroy() {}
+    virtual void OnDisable() {}   ///< each time the component stops running
+    virtual void OnDestroy() {}   ///< once, at the end, but only after an `OnCreate`
     virtual void OnPause(bool) {} ///< true: the game goes to the background; false: it returns
     virtual void OnFocus(bool) {} ///< true: the window gets the keyboard; false: it loses it
 
@@ -87,7 +87,7 @@ private:
     void Create();
     void Enable();
     void Disable();
-    void End(); ///< doesn't remove the component from its object
+    void End(); ///< doesn't remove the component from its object; has no effect the second time
 
     SceneObject* owner = nullptr;
     const ComponentType* type = nullptr;
@@ -96,5 +96,6 @@ private:
     bool isCreated = false;
     bool isEnabledAndShown = false;
     bool isStarted = false;
+    bool isEnding = false;
     uint32_t hookIndex = 0; ///< index in the list of running components when it was added; it may be lower now
 };

@@ -119,7 +119,8 @@ void SceneObject::End() {
     EachFrom(first, [](Component& one) { one.End(); });
     stack->resize(first);
     auto end = [](auto& self, SceneObject& one) -> void {
-        for (SceneObject* child : one.below) self(self, *child);
+        for (size_t i = 0; i < one.below.size(); ++i) self(self, *one.below[i]);
+        for (size_t i = 0; i < one.parts.size(); ++i) one.parts[i]->End(); // the hooks above may have added some
         one.isActiveInScene = false;
         one.EndLife();
     };

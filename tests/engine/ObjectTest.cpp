@@ -10,14 +10,17 @@ namespace {
 
 std::string calls; ///< what each Recorder has done, in order
 
+class Household;
+
 class Recorder final : public Component {
 public:
     std::string word;
     float size = 1;
     Maybe<SceneObject> friendly;
     Maybe<Recorder> perhaps;
+    Maybe<Household> home;
     Function<void()> atEnd; ///< called in OnDestroy
-    FIELDS(word, size, friendly, perhaps)
+    FIELDS(word, size, friendly, perhaps, home)
 
     Routine Count() {
         calls += "1";
@@ -133,6 +136,16 @@ TEST_F(Objects, ARemovedRectangleNoLongerMovesItsObject) {
     object->Add<Rect>().Remove();
     Memory::Free();
     EXPECT_EQ(vec3(0), object->worldPosition());
+}
+
+TEST_F(Objects, ATemplateCanNameAnObjectToReferTo) {
+    auto object = From(R"({ is: "Recorder", home: "hut", rotation: "east", children: [
+        { name: "hut", is: "Household", children: [{ name: "kitchen", children: [
+            { name: "who", is: "Recorder"}, {name: "chair0"}, {name: "chair1"}]}] }] })");
+    EXPECT_TRUE(object->Get<Recorder>()->home);
+    EXPECT_EQ(quat(1, 0, 0, 0), object->rotation);
+    EXPECT_THAT(log, testing::HasSubstr("\"rotation\" can't have this value"));
+    EXPECT_THAT(log, testing::Not(testing::HasSubstr("unknown field")));
 }
 
 TEST_F(Objects, AFailingComponentDoesNotStopOthers) {

@@ -11,12 +11,19 @@ struct ComponentType {
     std::string_view name;
     Component* (*make)();
 
-    enum class ReadResult { Done, Invalid, Unknown };
-    ReadResult (*read)(Component& to, std::string_view field, const Node& value);
-    /// Makes a field of type `Ref` refer to `target`, or to one of its components. Returns false if there is no such
-    /// field, or if `target` has no component of the field's type.
-    bool (*refer)(Component& to, std::string_view field, SceneObject& target);
+    enum class SetResult {
+        Done,
+        Invalid, ///< the field can't have this value
+        Unknown, ///< the component has no such field, or it can't be set in this way
+    };
+    /// Sets a field to a value from a template.
+    SetResult (*read)(Component& to, std::string_view field, const Node& value);
+    /// Makes a field of type `Ref` refer to `target`, or to its first component of the field's type. Without a
+    /// `target`, this empties the field and returns `Invalid`.
+    SetResult (*refer)(Component& to, std::string_view field, SceneObject* target);
+    /// Finds the controls that the fields are named after.
     void (*bind)(Component& to);
+    /// Copies the fields.
     void (*copy)(const Component& from, Component& to);
     /// Returns the type of component that this one needs on the same object, or nullptr. `using Needs = Rect` in
     /// a component declares that it needs a rectangle.

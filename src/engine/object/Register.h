@@ -81,16 +81,20 @@ SceneObject* CounterpartOf(const SceneObject* original);
 Component* CounterpartOf(const Component* original);
 
 template <class T>
-bool Refer(Ref<T>& member, SceneObject& target) {
+ComponentType::SetResult Refer(Ref<T>& member, SceneObject* target) {
     if constexpr (std::is_same_v<T, SceneObject>)
-        member = &target;
+        member = target;
     else
-        member = target.template Get<T>();
-    return bool(member);
+        member = target ? target->template Get<T>() : nullptr;
+    return member ? ComponentType::SetResult::Done : ComponentType::SetResult::Invalid;
 }
 template <class T>
-bool Refer(T&, SceneObject&) {
-    return false;
+ComponentType::SetResult Refer(Maybe<T>& member, SceneObject* target) {
+    return Refer(static_cast<Ref<T>&>(member), target);
+}
+template <class T>
+ComponentType::SetResult Refer(T&, SceneObject*) {
+    return ComponentType::SetResult::Unknown;
 }
 
 template <class T>
@@ -142,21 +146,21 @@ const ComponentType& ComponentTypeOf() {
         typeName,
         []() -> Component* { return new T; },
         [](Component& to, std::string_view field, const Node& value) {
-            auto result = ComponentType::ReadResult::Unknown;
+            auto result = ComponentType::SetResult::Unknown;
             static_cast<T&>(to).EachField([&]<class Member>(const char* name, Member& member) {
                 if (field != name) return;
                 if constexpr (requires { ReadValue(value, member); })
                     result =
-                        ReadValue(value, member) ? ComponentType::ReadResult::Done : ComponentType::ReadResult::Invalid;
+                        ReadValue(value, member) ? ComponentType::SetResult::Done : ComponentType::SetResult::Invalid;
             });
             return result;
         },
-        [](Component& to, std::string_view field, SceneObject& target) {
-            bool done = false;
+        [](Component& to, std::string_view field, SceneObject* target) {
+            auto result = ComponentType::SetResult::Unknown;
             static_cast<T&>(to).EachField([&](const char* name, auto& member) {
-                if (field == name) done = Refer(member, target);
+                if (field == name) result = Refer(member, target);
             });
-            return done;
+            return result;
         },
         [](Component& to) { static_cast<T&>(to).EachField(Binding(to.object(), typeName.c_str())); },
         [](const Component& from, Component& to) { CopyFields(static_cast<const T&>(from), static_cast<T&>(to)); },

@@ -97,7 +97,8 @@ public:
         Ref<SceneObject> object = Build(from);
         for (auto& [component, field, node] : references) {
             auto target = object->Find(node->text);
-            if (!target || !Cloning::TypeOf(*component).refer(*component, field, *target))
+            auto result = Cloning::TypeOf(*component).refer(*component, field, target.get());
+            if (result != ComponentType::SetResult::Done)
                 Log::Error("{}: \"{}\" is not an object that \"{}\" can refer to", node->where(), node->text, field);
         }
         for (Component* component : own) Cloning::TypeOf(*component).bind(*component);
@@ -164,22 +165,23 @@ private:
             auto object = Cloning::NewObject();
             return &Cloning::AddComponent(*object, Rectangle());
         }();
-        return Rectangle().read(*sample, entry.key, entry) != ComponentType::ReadResult::Unknown;
+        return Rectangle().read(*sample, entry.key, entry) != ComponentType::SetResult::Unknown;
     }
 
     void Set(SceneObject& object, const Node& entry) {
         if (entry.key == "use" || entry.key == "is" || entry.key == "children") return;
         auto result = SetObjectField(object, entry);
         auto parts = object.components();
-        for (size_t i = 0; i < parts.size() && result == ComponentType::ReadResult::Unknown; ++i)
+        for (size_t i = 0; i < parts.size() && result == ComponentType::SetResult::Unknown; ++i)
             result = Cloning::TypeOf(*parts[i]).read(*parts[i], entry.key, entry);
-        if (result == ComponentType::ReadResult::Invalid)
+        if (result == ComponentType::SetResult::Invalid)
             Log::Error("{}: \"{}\" can't have this value{}", entry.where(), entry.key,
                        entry.text.empty() ? "" : fmt::format(": \"{}\"", entry.text));
-        if (result != ComponentType::ReadResult::Unknown) return;
+        if (result != ComponentType::SetResult::Unknown) return;
         for (Component* part : parts)
-            if (entry.kind == Node::Text && Cloning::TypeOf(*part).refer(*part, entry.key, object)) {
-                references.push_back({part, entry.key, &entry});
+            if (entry.kind == Node::Text &&
+                Cloning::TypeOf(*part).refer(*part, entry.key, nullptr) != ComponentType::SetResult::Unknown) {
+                references.push_back({part, entry.key, &entry}); // its target may not exist yet
                 return;
             }
         if (!object.placing && IsRectField(entry)) {
@@ -192,9 +194,9 @@ private:
         }
     }
 
-    static ComponentType::ReadResult SetObjectField(SceneObject& object, const Node& entry) {
+    static ComponentType::SetResult SetObjectField(SceneObject& object, const Node& entry) {
         auto read = [&entry](auto& member) {
-            return ReadValue(entry, member) ? ComponentType::ReadResult::Done : ComponentType::ReadResult::Invalid;
+            return ReadValue(entry, member) ? ComponentType::SetResult::Done : ComponentType::SetResult::Invalid;
         };
         if (entry.key == "name") return read(object.name);
         if (entry.key == "tag") return read(object.tag);
@@ -204,14 +206,14 @@ private:
         if (entry.key == "rotation") {
             vec3 degrees;
             auto result = read(degrees);
-            object.SetEuler(degrees);
+            if (result == ComponentType::SetResult::Done) object.SetEuler(degrees);
             return result;
         }
         if (entry.key == "active") {
             if (entry.kind == Node::Flag) Cloning::SetActive(object, entry.flag);
-            return entry.kind == Node::Flag ? ComponentType::ReadResult::Done : ComponentType::ReadResult::Invalid;
+            return entry.kind == Node::Flag ? ComponentType::SetResult::Done : ComponentType::SetResult::Invalid;
         }
-        return ComponentType::ReadResult::Unknown;
+        return ComponentType::SetResult::Unknown;
     }
 
     struct Reference {

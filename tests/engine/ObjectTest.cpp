@@ -290,6 +290,17 @@ TEST_F(Objects, CanFaceAnyDirection) {
     }
 }
 
+TEST_F(Objects, AllOldScenesEndEvenIfAnObjectLeavesThem) {
+    auto object = SceneObject::New("a"), saved = SceneObject::New("b");
+    Scenes::Add("extra");
+    Scenes::SetActive("extra");
+    SceneObject::New("c")->Add<Recorder>().atEnd = [&] { saved->SurviveSceneChanges(); };
+    Scenes::Load("next");
+    Loop::Step(0.01f);
+    EXPECT_FALSE(object);
+    EXPECT_TRUE(saved);
+}
+
 TEST_F(Objects, ScenesChangeBetweenFrames) {
     auto object = SceneObject::New("a");
     auto lasting = SceneObject::New("b");

@@ -5,6 +5,8 @@
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
 
+#include <ranges>
+
 namespace {
 
 struct Loaded {
@@ -75,11 +77,12 @@ Signal<>& Scenes::OnSceneReplaced() { return loaded->replaced; }
 void Scenes::Step() {
     if (loaded->next.empty()) return;
     std::string name = std::exchange(loaded->next, "");
-    for (size_t i = loaded->scenes.size(); i-- > 0;)
-        if (auto scene = loaded->scenes[i]; scene->name != survivors) {
-            loaded->scenes.erase(loaded->scenes.begin() + ptrdiff_t(i));
-            scene->Destroy();
-        }
+    const auto old = loaded->scenes; // a copy, because the hooks of ending objects may add scenes
+    for (const auto& scene : old | std::views::reverse) {
+        if (!scene || scene->name == survivors) continue;
+        std::erase(loaded->scenes, scene);
+        scene->Destroy();
+    }
     Memory::Free();
     Time::scale = 1;
     loaded->active = nullptr;

@@ -2,13 +2,15 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Guard.h"
-#include "engine/base/Letters.h"
 #include "engine/base/Numbers.h"
 #include "engine/store/Files.h"
 
 #include <curl/curl.h>
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <cctype>
+#include <cstring>
 #include <memory>
 #include <vector>
 
@@ -64,11 +66,10 @@ Ref<Request> Request::Get(std::string_view address, Answer answer, BodyStream st
 Request::~Request() { curl_easy_cleanup(transfer); }
 
 std::string Request::Header(std::string_view name) const {
-    std::string header = "\n" + Letters::Lower(name) + ":";
-    size_t found = Letters::Lower(headers).find(header);
-    if (found == std::string::npos) return {};
-    size_t from = found + header.size();
-    return std::string(Numbers::Trim(std::string_view(headers).substr(from, headers.find('\n', from) - from)));
+    const auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
+    const auto found = std::ranges::search(headers, fmt::format("\n{}:", name), isSame);
+    if (found.empty()) return {};
+    return std::string(Numbers::Trim({found.end(), std::find(found.end(), headers.end(), '\n')}));
 }
 
 void Request::Begin(void* all) {

@@ -15,7 +15,8 @@ struct BodyStream {
     int timeoutSeconds = 30;         ///< seconds that the server may be silent
     /// Called once, before the first piece, with the number of bytes to come, or 0 if it is unknown.
     Function<void(Request&, uint64_t)> onLength = {};
-    /// Called with up to 204,800 bytes at a time. Returning false stops the request.
+    /// Called with up to 204,800 bytes at a time, instead of filling `body`. Returning false stops the request. If the
+    /// `status` is 400 or more, the bytes are the server's error page, not the file.
     Function<bool(Request&, std::string_view)> onPiece = {};
 };
 

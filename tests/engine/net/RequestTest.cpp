@@ -9,7 +9,7 @@
 namespace {
 
 std::string Reply(std::string_view status, std::string_view body) {
-    return WebServer::Reply(status, body, "X-Song: 1007\r\n");
+    return WebServer::Reply(status, body, "X-Title: N\xE4he\r\nX-Song: 1007\r\n"); // ä in an old encoding
 }
 
 struct RequestTest : testing::Test {

@@ -31,6 +31,18 @@ TEST(Living, OnlyAKeepCanReadAnEndedObject) {
     Memory::Free();
 }
 
+TEST(Living, ARefToAnInterfaceEqualsARefToItsObject) {
+    struct Switch {
+        virtual ~Switch() = default;
+    };
+    struct SwitchedLamp : Lamp, Switch {};
+    auto* lamp = new SwitchedLamp;
+    const Ref<Switch> ref(lamp, lamp->ownLife());
+    EXPECT_TRUE(ref == Ref<SwitchedLamp>(lamp));
+    lamp->End();
+    Memory::Free();
+}
+
 TEST(Living, SomeTypesAllowEmptyRefs) {
     Ref<IdleLamp> none;
     none->light = 5;

@@ -107,7 +107,7 @@ public:
     const Living::Life& ownLife() const { return life; }
     template <class U>
     friend bool operator==(const Ref& a, const Ref<U>& b) {
-        return static_cast<const void*>(a.get()) == static_cast<const void*>(b.get());
+        return a.get() == b.get();
     }
     friend bool operator==(const Ref& a, const T* b) { return a.get() == b; }
 

@@ -36,8 +36,8 @@ using Values = std::unordered_map<std::string, std::string, TextHash, std::equal
 /// A file of saved values.
 class Database {
 public:
-    /// `Unlocked` reads the file without locks or a journal. This works even if the disk is read-only or another
-    /// program has locked the file.
+    /// `Read` also undoes what a killed game has half written. `Unlocked` reads the file without locks or a journal.
+    /// This works even if the disk is read-only or another program has locked the file.
     enum class Access { Write, Read, Unlocked };
 
     Database(const Files::Path& file, Access access) {
@@ -321,6 +321,8 @@ void SendToWriters() {
 } // namespace
 
 void Open(std::filesystem::path file, bool saves) { // by value, since it may come from File()
+    // save the last changes to the file that was open before
+    Flush();
     *state = State();
     state->file = file;
     const Files::Path files[] = {file, Files::Path(file).replace_extension(".copy.db")};

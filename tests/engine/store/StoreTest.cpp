@@ -205,6 +205,14 @@ TEST_F(StoreTest, ValuesSurviveARestart) {
     EXPECT_FALSE(Store::Has("coins"));
 }
 
+TEST_F(StoreTest, OpeningAnotherFileSavesTheLastChanges) {
+    Store::Set("coins", 3);
+    Store::Open(folder.path / "other.db");
+    EXPECT_EQ(0, Store::Get("coins", 0));
+    Store::Open(file);
+    EXPECT_EQ(3, Store::Get("coins", 0));
+}
+
 TEST_F(StoreTest, AFullDiskLosesNothing) {
     for (const char* player : {"new", "old"}) {
         SCOPED_TRACE(player);

@@ -145,7 +145,8 @@ bool OpenSaves(const Options& options) {
     }
     // Empty the saves of a fresh run. In other saves, only remove files that a killed game left half written.
     if (canSave)
-        for (const auto& file : Files::List(Files::Saves(), isFresh ? "*" : "*.songroad-new", Files::Depth::Deep))
+        for (const auto& file :
+             Files::List(Files::Saves(), isFresh ? "*" : std::string("*") + Files::unfinished, Files::Depth::Deep))
             if (file != Files::Saves("running")) Files::Remove(file);
     if (!canSave && !isFresh) Log::Warning("Songroad is already running, so this one saves nothing");
     Store::Open(Files::Saves("songroad.db"), canSave);

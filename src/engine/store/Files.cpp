@@ -127,8 +127,7 @@ bool Exists(const Path& path) {
 bool Write(const Path& file, std::string_view text) {
     if (file.empty()) return false;
     Path fresh = file;
-    // a suffix that no other program uses, because the game deletes such files when it starts
-    fresh += ".songroad-new";
+    fresh += unfinished;
     if (WriteTo(fresh, text, O_TRUNC) && Move(fresh, file)) return true;
     Remove(fresh);
     return false;

@@ -27,6 +27,10 @@ std::optional<std::string> Read(const Path& file);
 std::optional<uint64_t> Length(const Path& file);
 bool Exists(const Path& path);
 
+/// Ends the names of files that are still being written. No other program uses it, because the game deletes such files
+/// when it starts.
+constexpr const char* unfinished = ".songroad-new";
+
 /// Replaces a file as a whole. Even after a crash, it has the old text or the new one, never half of it. Only the
 /// player's own account can read the file.
 bool Write(const Path& file, std::string_view text);

@@ -262,7 +262,7 @@ private:
     /// Replaces the file. The old one stays until the new one is complete.
     void Renew(const Changes& all) {
         database.reset();
-        const Files::Path fresh = file.string() + ".songroad-new";
+        const Files::Path fresh = file.string() + Files::unfinished;
         Files::Remove(fresh);
         Database(fresh, Database::Access::Write).Write(all);
         const Files::Path backup = keepsOld.exchange(false) ? Files::NameForDamaged(file) : Files::Path();

@@ -29,6 +29,7 @@ bool isQuitting = false;
 bool isAway = false;
 Signal<> frameShown;
 
+/// Converts a position in the window, counted from its top left corner, to pixels from the lower left corner.
 vec2 FromWindow(float x, float y) {
     int width = 0, height = 0;
     SDL_GetWindowSize(Screen::Window(), &width, &height);
@@ -140,7 +141,10 @@ bool Program::Run(const Options& options, Function<void()> begin) {
         } else {
             for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
             const double now = SystemTime(), gap = now - std::exchange(lastCheck, now);
-            if (gap > maxGapSeconds && !isAway) SetAway(true), SetAway(false); // reports that the player was away
+            if (gap > maxGapSeconds && !isAway) { // the game didn't notice that the player was away
+                SetAway(true);
+                SetAway(false);
+            }
             if (isAway) {
                 SDL_WaitEventTimeout(nullptr, 100);
                 continue;

@@ -44,11 +44,9 @@ void Job::Step(bool waits) {
     for (size_t i = 0, before = jobs->size(); i < before; ++i) {
         Keep<Job> job = (*jobs)[i];
         if (!job->isAlive() || (!waits && !*job->isDone)) continue;
-        if (waits) job->thread.join();
-        bool isWanted = job->owner.isAlive();
+        job->thread.join();
         job->EndLife();
-        if (job->thread.joinable()) job->thread.join();
-        if (isWanted) Guard(*job, "onResult", [&] { job->onResult(); });
+        if (job->owner.isAlive()) Guard(*job, "onResult", [&] { job->onResult(); });
     }
     std::erase_if(*jobs, [](auto& job) { return !job->isAlive(); });
 }

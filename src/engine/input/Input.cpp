@@ -27,9 +27,11 @@ Finger* Find(int id) {
 
 /// Remembers where the mouse is, even while its button is up.
 void MoveMouse(const InputEvent& event, bool isOverUi) {
-    if (event.kind == InputEvent::Leave) {
-        if (!Find(0)) state->mouse.reset();
-    } else if (event.kind == InputEvent::Hover || (state->mouse && event.kind <= InputEvent::Release))
+    const bool usesButton =
+        event.kind == InputEvent::Press || event.kind == InputEvent::Move || event.kind == InputEvent::Release;
+    if (event.kind == InputEvent::Leave && !Find(0))
+        state->mouse.reset();
+    else if (event.kind == InputEvent::Hover || (state->mouse && usesButton))
         state->mouse = {.position = event.position, .phase = Finger::Moved, .isOverUi = isOverUi};
 }
 

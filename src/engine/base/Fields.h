@@ -32,6 +32,8 @@
         __VA_OPT__(FIELDS_REPEAT(FIELDS_ONE(__VA_ARGS__)))                                                             \
     }
 
+// A macro can't call itself. FIELDS_ONE visits one member and leaves a call for the others. FIELDS_REPEAT makes these
+// calls, for up to 122 members.
 #define FIELDS_ONE(member, ...)                                                                                        \
     visit(#member, member);                                                                                            \
     __VA_OPT__(FIELDS_AGAIN FIELDS_PARENTHESES(__VA_ARGS__))

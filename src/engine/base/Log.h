@@ -13,7 +13,7 @@ namespace Log {
 
 enum class Level { Debug = 1, Info, Warning, Error, Nothing };
 
-/// Messages below this level are skipped, and not even formatted.
+/// Messages below this level are skipped, and not even formatted. `Nothing` skips them all.
 inline std::atomic<Level> lowestLevel = Level::Debug;
 
 void Write(Level level, std::string_view line);

@@ -15,6 +15,7 @@ std::string Readable(const std::type_info& type);
 /// Compares names loosely: "out-quad" is the same as "OutQuad".
 bool Same(std::string_view a, std::string_view b);
 
+/// Finds the name of an enumerator at the end of this function's own name, as the compiler writes it.
 template <auto enumerator>
 constexpr std::string_view Spelled() {
     constexpr std::string_view all = __PRETTY_FUNCTION__;
@@ -34,6 +35,7 @@ constexpr auto table = []<int... numbers>(std::integer_sequence<int, numbers...>
     return std::array<std::string_view, sizeof...(numbers)>{Spelled<static_cast<Enum>(numbers)>()...};
 }(std::make_integer_sequence<int, maxEnumerators<Enum>>());
 
+/// Returns an enumerator's name, or an empty text if it has none.
 template <class Enum>
 std::string_view Of(Enum value) {
     auto number = static_cast<int>(value);

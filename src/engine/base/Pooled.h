@@ -1,7 +1,8 @@
 #pragma once
 #include <cstddef>
 
-/// Reuses small blocks of memory, so that the game rarely has to allocate any while a song plays.
+/// Reuses small blocks of memory, so that the game rarely has to allocate any while a song plays. Only the main thread
+/// may use it.
 namespace Pool {
 void* Allocate(size_t size);
 void Free(void* memory, size_t size);

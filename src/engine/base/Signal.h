@@ -47,7 +47,8 @@ private:
 ///     onScore(12);
 ///
 /// A handler that is added during a call first runs in the next call. A handler that is removed during a call no longer
-/// runs, but finishes if it has already started. If a handler fails, the others still run.
+/// runs, but finishes if it has already started. If a handler fails, the others still run. A copy of a signal has the
+/// same handlers, also those that are added or removed later.
 template <class... Arguments>
 class Signal : public Listeners {
 public:
@@ -77,6 +78,7 @@ private:
 /// The action for an event, such as a click. `=` replaces it, and `+=` adds another one.
 ///
 ///     btnPlay->onClick = [this] { Start(); };
+///     btnBack->onClick = btnClose->onClick = [this] { Close(); }; // from now on, btnBack does what btnClose does
 template <class... Arguments>
 class Callback {
 public:

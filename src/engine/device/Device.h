@@ -23,8 +23,8 @@ std::string Language();
 std::string LanguageName(std::string_view code, std::string_view country); ///< "ChineseTraditional" for "zh" and "TW"
 std::string Country();                                                     ///< two letters: "TW"
 
-enum class Network { None, Mobile, Local };
-Network Connection();
+enum class Network { None, Mobile, Local }; ///< worst first; `Local` is Wi-Fi or a cable
+Network Connection();                       ///< the best one, whether or not the internet can be reached
 
 void Vibrate(int milliseconds);
 bool CanVibrate();

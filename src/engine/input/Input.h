@@ -7,7 +7,7 @@
 
 /// A finger on the screen. The mouse is finger 0 while its button is down.
 struct Finger {
-    enum Phase { Began, Moved, Stationary, Ended, Cancelled };
+    enum Phase { Began, Moved, Stationary, Ended, Cancelled }; ///< from `Ended` on, the finger is off the screen
 
     int id = 0;
     vec2 position{0}; ///< pixels from the lower left corner

@@ -7,7 +7,8 @@
 
 /// A value in a template or scene file. It knows its line, so that the log can say where a mistake is.
 ///
-/// The files are JSON, but comments (`// …`), trailing commas and keys without quotes are allowed.
+/// The files are JSON, but comments (`// …`), trailing commas and keys without quotes are allowed. In texts, `\n` and
+/// `\t` work, but not `\u00E4`: write ä instead.
 struct Node {
     enum Kind { Null, Flag, Number, Text, List, Object };
 

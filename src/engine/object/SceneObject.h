@@ -45,6 +45,8 @@ public:
 
     // Objects are drawn, laid out and searched in the order of `children()`.
     Ref<SceneObject> parent() const;
+    /// Moves the object below another one, or to the roots of the active scene if `parent` is empty. With
+    /// `staysInPlace`, it looks the same as before: its position, rotation and scale are converted.
     void SetParent(const Ref<SceneObject>& parent, bool staysInPlace = true);
     std::span<SceneObject* const> children() const { return below; }
     size_t childCount() const { return below.size(); }
@@ -101,8 +103,8 @@ public:
     Ref<Tween> ScaleTo(vec3 size, float seconds);
     Ref<Tween> ScaleTo(float size, float seconds) { return ScaleTo(vec3(size), seconds); }
 
-    const Placing* placing = nullptr;
-    bool isTemplateRoot = false; ///< the root of a template: outer components don't look for controls below it
+    const Placing* placing = nullptr; ///< its component that adds an offset to `position`, if there is one
+    bool isTemplateRoot = false;      ///< the root of a template: outer components don't look for controls below it
 
 private:
     friend class Component;

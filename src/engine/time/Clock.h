@@ -35,8 +35,9 @@ public:
     /// Returns what this clock will show from now on, for sources that follow it.
     const Timeline& line() const { return upcoming; }
 
-    /// Called by `Sound`. Applies what was set since the last call. New sounds can't be heard before `from`.
+    /// Called by `Sound` at the end of a frame. Applies what was set in this frame. It can't be heard before `from`.
     void Begin(double from);
+    /// Called by `Sound` at the start of a frame. Moves a running clock on.
     void Advance(double before, double now);
 
 private:

@@ -67,6 +67,7 @@ private:
     bool isExecuting = false; ///< its code is on the call stack right now
 };
 
+/// A condition for `co_await`. It is checked once a frame.
 struct Wait {
     Function<bool()> ready;
     bool checksFirst = true; ///< if the condition is already true, no frame passes

@@ -6,8 +6,8 @@
 
 /// Limits how often something happens.
 ///
-///     TimeGate notices;
-///     if (notices.Open(0.2)) Sounds::Play("click");   // now, and then at most every 0.2 s
+///     TimeGate warnings;
+///     if (warnings.Open(5)) Log::Warning("…");   // at once, and then at most every 5 s
 class TimeGate {
 public:
     /// Returns true once, then false for the next `seconds`. Uses real time unless `now` says otherwise.
@@ -16,7 +16,7 @@ public:
         if (opens) lastOpened = now;
         return opens;
     }
-    /// Like Open(), but the gate opens again at a multiple of `seconds`, after at least one whole interval. With 10, a
+    /// Like `Open`, but the gate opens again at a multiple of `seconds`, after at least one whole interval. With 10, a
     /// gate opened at 13 can open again at 30.
     bool OpenInStep(double seconds, double now = Time::real) {
         const bool opens = Open(seconds, now);

@@ -166,6 +166,7 @@ void InfiniteScroll::ShowRows() {
         if (!inView) Hide(*entry);
     }
     for (auto& entry : entering) {
+        if (!std::ranges::count(entries, entry)) continue; // filling an earlier row has removed this one
         entry->row = TakeRow(*entry->kind);
         if (!entry->row) continue; // already logged
         if (auto* rect = Rect::Of(*entry->row)) MoveRowTo(entry->start, *rect);

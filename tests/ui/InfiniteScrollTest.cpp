@@ -214,6 +214,16 @@ TEST_F(LongList, ShowsNewRowsInPlaceOfClearedOnes) {
     }
 }
 
+TEST_F(LongList, ARowCanReplaceTheListWhileItIsFilled) {
+    for (int i = 0; i < 4; ++i)
+        list->Add<TestRow>([this](TestRow&) {
+            list->Clear();
+            list->Add<TestTitle>([](TestTitle& row) { row.label->text = "new"; });
+        });
+    Wait(0.1f);
+    EXPECT_EQ("new, ", Seen());
+}
+
 TEST_F(LongList, ReportsAPullPastEitherEndOnRelease) {
     ShowSongs();
     std::string reported;

@@ -365,7 +365,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     Tween::KillAll(group()); // the page may still be fading in
     if (camera) camera->SetEnabled(true);
     object().ToLast(); // the page fades out on top of the level
-    FadeClose(true, {}, secondsToFade);
+    FadeClose(secondsToFade);
 }
 
 void ResultPage::OnClickEndless() {

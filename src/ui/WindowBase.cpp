@@ -73,13 +73,10 @@ void Window::IgnoreTouches() {
     everything.blocks = true;
 }
 
-void Window::FadeClose(bool closes, Function<void()> afterwards, std::optional<float> seconds) {
+void Window::FadeClose(std::optional<float> seconds) {
     IgnoreTouches();
     group().covers = false; // shows the window below while this one fades
-    Fade(0, seconds)->OnComplete([this, closes, then = std::move(afterwards)]() mutable {
-        if (closes) Close();
-        if (then) then();
-    });
+    Fade(0, seconds)->OnComplete([this] { Close(); });
 }
 
 void Window::Rise() {

@@ -45,9 +45,9 @@ public:
     void Show();
     void Hide();
     void Close();
-    /// Fades out, then closes if `closes` is true, and calls `afterwards`. The window takes no touches while it fades.
-    /// Without `seconds`, it fades as fast as usual.
-    void FadeClose(bool closes = true, Function<void()> afterwards = {}, std::optional<float> seconds = {});
+    /// Fades out and then closes. The window takes no touches while it fades. Without `seconds`, it fades as fast as
+    /// usual.
+    void FadeClose(std::optional<float> seconds = {});
     void BringToFront();
 
     /// Hidden windows that come back when this one closes. For example, the shop returns to the song that the player

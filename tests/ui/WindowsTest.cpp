@@ -286,10 +286,10 @@ TEST_F(OpenWindows, AQuestionStaysOpenWhenTheSceneChanges) {
 
 TEST_F(OpenWindows, AFadingWindowIgnoresTaps) {
     auto page = PageWnd::Open();
-    int taps = 0, ends = 0;
+    int taps = 0;
     page->btnGo->onClick = [&] {
         ++taps;
-        page->FadeClose(true, [&] { ++ends; });
+        page->FadeClose();
     };
     Wait(0.1f);
     for (int i = 0; i < 3; ++i) {
@@ -299,7 +299,8 @@ TEST_F(OpenWindows, AFadingWindowIgnoresTaps) {
     }
     Wait(0.5f);
     EXPECT_FALSE(PageWnd::Instance());
-    EXPECT_EQ(std::pair(1, 1), std::pair(taps, ends));
+    EXPECT_EQ(1, taps);
+    EXPECT_EQ("PageWnd opens, PageWnd is active, PageWnd closes, PageWnd is inactive, ", story);
     EXPECT_TRUE(TouchesWork());
 }
 

@@ -140,10 +140,20 @@ void ResultPage::Show(const RunResult& runResult) {
     else
         CountUp(score, result.score.total);
     ShowExtras();
+    ChooseNextSong();
+    ShowButtons();
+    ShowSonglist();
+    if (result.song->SongId < 0) ReadAlbum();
+    animation = Run(ShowResult());
+}
 
+void ResultPage::ChooseNextSong() {
     for (const auto* song : DIYSongImporter::NextAfter(*result.song))
         nextOwnSongs.push_back({song->File, song->Name, song->Author});
     if (nextOwnSongs.empty()) nextSong = SongSuggestions::Next();
+}
+
+void ResultPage::ShowButtons() {
     // after a lent song, the large button is the next song, because a restart costs a video
     const bool isLent = !OfferOf(*result.song, true).isOpen();
     const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
@@ -156,9 +166,6 @@ void ResultPage::Show(const RunResult& runResult) {
         btnEndless->colour = btnEndless->letters.colour = Style::Colour("haze");
     }
     ShowNextIcon();
-    ShowSonglist();
-    if (result.song->SongId < 0) ReadAlbum();
-    animation = Run(ShowResult());
 }
 
 void ResultPage::ShowNextIcon() {

@@ -53,6 +53,8 @@ protected:
 
 private:
     void Show(const RunResult& runResult);
+    void ChooseNextSong();
+    void ShowButtons();
     void ShowSnowflakes();
     void ShowBest();
     void ShowFavorite();
@@ -83,7 +85,7 @@ private:
     std::vector<DIYSongFile> nextOwnSongs;                ///< what to play next after one of the player's own songs
     SongData* nextSong = nullptr;                         ///< the game's song to play next, if `nextOwnSongs` is empty
     Ref<Running> animation;
-    Ref<Camera> camera;      ///< camera of the level
-    bool isComplete = false; ///< the animations are over or were skipped
-    bool hasOpenedRewardWindow = false;
+    Ref<Camera> camera;                 ///< camera of the level
+    bool isComplete = false;            ///< the animations are over or were skipped
+    bool hasOpenedRewardWindow = false; ///< also true if there was no reward to show
 };

@@ -21,7 +21,6 @@ void QuestionBox::Ask(const Living& asker, Question question) {
 }
 
 void QuestionBox::OnOpen() {
-    contentTop = content->rect().top;
     btnOk->onClick = [this] { Answer(&Question::onOk); };
     btnCancel->onClick = btnClose->onClick = [this] { Answer(&Question::onCancel); };
 }
@@ -48,16 +47,19 @@ void QuestionBox::Fill(Question question) {
         btnOk->rect().left = btnCancel->rect().left;
         btnOk->rect().width = Rect::unset;
     }
-    closing->Cancel(); // the timer belongs to the previous question
-    if (!asks && !hasChoice) closing = After(1.5f, [this] { FadeClose(); });
 
-    const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);
-    content->rect().top = contentTop;
+    constexpr float titleHeight = 92, buttonsHeight = 200;
+    float heightWithoutText = 458;
     if (asked.title.empty()) { // the text moves up, next to the cross
-        content->rect().top -= 92;
+        content->rect().top -= titleHeight;
         content->rect().right = title->rect().right;
+        heightWithoutText -= titleHeight;
     }
-    box->rect().height = content->preferredHeight() + 458 - missing;
+    if (!asks && !hasChoice) {
+        heightWithoutText -= buttonsHeight;
+        After(1.5f, [this] { FadeClose(); });
+    }
+    box->rect().height = heightWithoutText + content->preferredHeight();
 }
 
 void QuestionBox::Answer(Function<void()> Question::* answer) {

@@ -16,6 +16,7 @@ public:
         Function<void()> onOk{}, onCancel{};
     };
     /// Shows the question. Calls `onOk` or `onCancel` after the box has closed, but only if the asker still exists.
+    /// Each box can only ask once.
     void Ask(const Living& asker, Question question);
 
     Ref<Panel> box;
@@ -34,8 +35,6 @@ private:
     void Answer(Function<void()> Question::* answer);
 
     Question asked;
-    float contentTop = 0; ///< top of the text when there is a title
-    Ref<Delay> closing;   ///< closes boxes without buttons
     Living::Life askerLife;
 };
 

@@ -13,7 +13,7 @@ const auto Windows::HintBoxWnd = ::HintBoxWnd::Name();
 
 namespace {
 constexpr float fadeSeconds = 0.3f, lineGap = 16;
-constexpr size_t maxWaiting = 3, maxShown = 3;
+constexpr size_t maxWaiting = 2, maxShown = 3;
 
 std::string PageName() {
     const auto page = WindowRegistry::ActiveWindow();
@@ -72,14 +72,15 @@ void HintBoxWnd::Show(const std::string& text, float seconds) {
 
 void HintBoxWnd::OnOpen() { lineTemplate->SetActive(false); }
 
+/// Takes one hint more than can wait. `OnFrame` then skips the oldest one.
 void HintBoxWnd::Enqueue(const std::string& text) {
-    if (waiting.size() < maxWaiting) waiting.push_back(text);
+    if (waiting.size() <= maxWaiting) waiting.push_back(text);
 }
 
 void HintBoxWnd::OnFrame() {
     std::erase_if(lines, [](auto& line) { return !line; });
     if (!lines.empty()) HideOldHints();
-    while (waiting.size() >= maxWaiting) waiting.pop_front(); // skips the oldest if too many are waiting
+    if (waiting.size() > maxWaiting) waiting.pop_front();
     secondsToNext -= Time::delta;
     if (waiting.empty() || secondsToNext > 0) return;
     secondsToNext = fadeSeconds;

@@ -29,7 +29,7 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     info->text = Localize::Text("info_" + ball->Info);
     rank->Show(*ball);
     buff->SetActive(BallSigns::ShowBuff(*ball, *buffIcon, *buffText));
-    buffText->text = BallSigns::BuffText(*ball);
+    buffText->text = BallSigns::BuffText(*ball); // there is room for words instead of the bare number
     btnGet->icon = ball->IsUnlocked() ? "" : "video";
     btnGet->text = ball->IsUnlocked() ? "@equip" : "@unlock";
     if (ball->Id != PlayerAccount::ballInUse) return;

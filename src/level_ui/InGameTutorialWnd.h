@@ -6,13 +6,13 @@
 /// A text, a sign or a background that a lesson shows for some time.
 struct StoryStepData {
     enum StoryStepType {
-        Template, ///< a sign from a template, mirrored in the second slot
+        Template, ///< a sign from a template, mirrored if `slot` is 1
         Text,
         ImageBG, ///< the dark background of a text
     };
     float startTime = 0, endTime = 0; ///< seconds on the level clock
     StoryStepType type = Text;
-    int slot = 0;          ///< 0 or 1
+    int slot = 0;          ///< 0: the upper one, 1: the lower one
     std::string content{}; ///< the text, or the sign's template
     vec2 position{0};      ///< position of a sign
 

@@ -69,7 +69,7 @@ void InGameWnd::Listen() {
 void InGameWnd::ShowState(Performance::State now) {
     if (now == Performance::State::Finishing) { // makes room for FinaleWnd
         Combo->SetActive(false);
-        OnInactive();
+        Fade(0);
     }
     const bool isCountingDown = now == Performance::State::Resuming;
     pauseBtn->SetActive(now == Performance::State::Playing || isCountingDown);

@@ -21,10 +21,10 @@ void LifeRow::Show(int left, int total) {
 
 void LifeRow::ShowHearts(size_t total) {
     while (hearts.size() < total) {
-        constexpr float pitch = 62;
+        constexpr float distance = 62; // from one heart to the next
         auto heart = Instantiate(hpTemplate, &object())->Get<Image>();
-        heart->rect().left = pitch * float(hearts.size() % heartsPerRow);
-        heart->rect().top = pitch * float(hearts.size() / heartsPerRow);
+        heart->rect().left = distance * float(hearts.size() % heartsPerRow);
+        heart->rect().top = distance * float(hearts.size() / heartsPerRow);
         hearts.push_back(heart);
     }
     for (size_t i = 0; i < hearts.size(); ++i) {

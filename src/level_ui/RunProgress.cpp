@@ -38,11 +38,10 @@ void RunProgress::Show(float progress, int prizesWon, std::optional<vec3> from) 
 }
 
 void RunProgress::Fly(vec3 from, int index) {
-    constexpr float seconds = 0.8f;
-    constexpr vec3 sideways(300, 0, 0);
+    constexpr float seconds = 0.8f, sideways = 300;
     const vec3 begin(Canvas::ToUnits(vec2(Camera::Main()->ToScreen(from))), 0);
     const vec3 end = mark[size_t(index)]->object().worldPosition();
-    const vec3 bend = begin + sideways * vec3(from.x > 0 ? -1 : 1, 1, 1);
+    const vec3 bend = begin + vec3(from.x > 0 ? -sideways : sideways, 0, 0);
     flying->SetActive(true);
     flight = Tween::Value<float>(
         0, 1, seconds, [=, this](float fraction) { flying->SetWorldPosition(BentCurve(begin, bend, end, fraction)); },

@@ -18,8 +18,8 @@ REGISTER(SensitiveWnd)
 namespace {
 
 constexpr std::array presets{30.0f, LevelSettings::usualSteeringSpeed, 40.0f};
-constexpr float roadWidth = 14;         // units
-constexpr float degreesPerUnit = 0.08f; ///< how far the ball leans, per unit from the middle
+constexpr float roadWidth = 14;         ///< how wide the shown road would be in a level, in units of the world
+constexpr float degreesPerUnit = 0.08f; ///< how far the ball leans, per unit of the screen from the middle
 
 } // namespace
 
@@ -68,7 +68,8 @@ void SensitiveWnd::Choose(float steeringSpeed, bool isCustom) {
 
 /// Steers the ball with a finger or the mouse, as in a run.
 void SensitiveWnd::OnFrame() {
-    const float width = road->rect().size().x, unit = width / roadWidth, maxX = width / 2 - 60;
+    const float width = road->rect().size().x, maxX = width / 2 - 60;
+    const float unit = width / roadWidth; // a unit of the world, in units of the screen
     ball->position.x =
         unit * steering.Move(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsPerUnit(),
                              ball->position.x / unit, maxX / unit, LevelSettings::steeringSpeed, Time::realDelta);

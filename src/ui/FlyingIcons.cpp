@@ -75,7 +75,7 @@ Routine FlyingIcons::Launch(Reward::Kind kind, int count, vec2 from, Function<vo
     for (; count > 0 && launch > clearedLaunches; --count) {
         if (target) {
             const vec2 to(target->worldPosition());
-            flights.push_back({.mover{from, to, -Random::Between(200.0f, 330.0f)},
+            flights.push_back({.mover{from, to, Random::Between(30.0f, 160.0f)},
                                .launch = launch,
                                .kind = kind,
                                .target = target,

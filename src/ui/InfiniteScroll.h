@@ -38,6 +38,8 @@ public:
     }
     /// Adds a row by the name of its class, for folders that can't include the class.
     void Add(const std::string& name, Function<void(SceneObject&)> fill = [](auto&) {}, float length = Rect::unset);
+    /// Puts all rows added before `EndGroup` on one panel, which has this margin before its first row and after its
+    /// last.
     void BeginGroup(std::string_view panelKind, float margin = 12);
     void EndGroup() { group = nullptr; }
 

@@ -30,8 +30,8 @@ constexpr int keyFinger = -2;                            ///< a number that no r
 constexpr double repeatDelay = 0.4, repeatSeconds = 0.1; ///< seconds until a held key repeats, and between repeats
 
 Global<TimeGate> pressGate, repeatGate;
-Global<double> pressedAt;
-Global<Ref<SceneObject>> lastPressed;
+Global<double> pressedAt;             ///< value of `Time::real` when an arrow key or Tab was last pressed
+Global<Ref<SceneObject>> lastPressed; ///< the control that a key has pressed last
 Global<Ref<KeyboardRing>> theRing;
 Global<std::optional<vec2>> pointerPosition;
 Global<ivec2> windowSize;

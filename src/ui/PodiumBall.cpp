@@ -7,14 +7,15 @@
 REGISTER(PodiumBall)
 
 void PodiumBall::Show(const std::string& model) {
-    constexpr float top = 34;
+    constexpr float blockTop = 34; // units above the middle of the image
     ball->object().SetActive(!model.empty());
     if (model.empty()) {
         block->sprite = Texture::Named("backdrops/block-missing");
         return;
     }
     ball->ball = model;
-    ball->object().position.y = top + ball->object().scale.y * std::min(BallLook::Named(model)->reach.x, Balls::radius);
+    const float toLowestPoint = std::min(BallLook::Named(model)->reach.x, Balls::radius);
+    ball->object().position.y = blockTop + ball->object().scale.y * toLowestPoint;
 }
 
 void PodiumBall::ShowPlayersBall() {

@@ -10,6 +10,6 @@ public:
     FIELDS(label)
 
     void Show(std::string_view song);
-    /// Shows the record if the song has no cover of its own, and hides it otherwise.
+    /// Shows the record for the player's own songs, which have no cover, and hides it for all others.
     void StandInFor(const SongData& song);
 };

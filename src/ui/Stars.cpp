@@ -29,7 +29,8 @@ void UIStarFive::OnCreate() {
     Show(0);
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->onClick = [this, i] {
-            Show(rating = int(i) + 1);
+            rating = int(i) + 1;
+            Show(rating);
             for (size_t lit = 0; lit <= i; ++lit) Bump(star[lit]->object(), secondsBetweenBumps * float(lit));
             onRated(rating);
         };

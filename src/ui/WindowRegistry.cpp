@@ -162,7 +162,7 @@ void WindowRegistry::PlaceBars(const Window& window) {
     auto showAbove = [&](const Ref<SceneObject>& bar) {
         bar->SetActive(true);
         bar->SetParent(window.object().parent(), false);
-        bar->ToLast();
+        bar->ToLast(); // otherwise moving the bar would change the window's index
         bar->SetIndex(window.object().index() + 1);
     };
     const int style = window.sharedBars;

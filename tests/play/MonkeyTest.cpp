@@ -17,6 +17,7 @@
 #include "services/Video.h"
 #include "side/LanternRange.h"
 #include "support/Play.h"
+#include "support/RealWindows.h"
 
 #include <SDL_keycode.h>
 
@@ -48,18 +49,14 @@ struct Belongings {
 /// Presses anything that can be pressed.
 struct Monkey : Play {
     /// Opens half of the videos immediately, and leaves the others to `AnswerVideo`.
-    struct SlowVideos final : Windows::Keeper {
+    struct SlowVideos final : RealWindows {
         explicit SlowVideos(Monkey& monkey) : monkey(monkey) {}
         bool Open(std::string_view name, Function<void()> show) override {
             if (name != "RewardBreakWnd" || monkey.chance.Index(2) == 0)
-                return bool(WindowRegistry::Open(name, std::move(show)));
+                return RealWindows::Open(name, std::move(show));
             monkey.openVideos.push_back(Video::Running());
             return true;
         }
-        void Close(std::string_view name) override {
-            if (auto window = WindowRegistry::Find(name)) window->Close();
-        }
-        void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
         Monkey& monkey;
     };
 

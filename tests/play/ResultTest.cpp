@@ -20,23 +20,20 @@
 #include "music/AudioManager.h"
 #include "services/Video.h"
 #include "support/Play.h"
+#include "support/RealWindows.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/UIResourceBar.h"
 
 namespace {
 
 /// Collects requests for videos, so that the test can decide how they end.
-struct Videos final : Windows::Keeper {
+struct Videos final : RealWindows {
     explicit Videos(std::vector<std::shared_ptr<Video::Request>>& asked) : asked(asked) {}
     bool Open(std::string_view name, Function<void()> show) override {
-        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, std::move(show)));
+        if (name != "RewardBreakWnd") return RealWindows::Open(name, std::move(show));
         asked.push_back(Video::Running());
         return true;
     }
-    void Close(std::string_view name) override {
-        if (auto window = WindowRegistry::Find(name)) window->Close();
-    }
-    void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
     std::vector<std::shared_ptr<Video::Request>>& asked;
 };
 
@@ -190,8 +187,8 @@ TEST_F(Result, TheNextSongLoadsBehindTheLoadingPage) {
     ASSERT_TRUE(WaitUntil([] { return bool(LoadingWnd::Instance()); }, 1)) << log;
     EXPECT_TRUE(WaitUntil([] { return LoadingWnd::Instance() && LoadingWnd::Instance()->percent == 100; }, 5));
     EXPECT_TRUE(WaitUntil([] { return !LoadingWnd::Instance(); }, 5));
+    ASSERT_TRUE(game());
     EXPECT_NE(played, game()->level.song);
-    EXPECT_TRUE(game());
     EXPECT_FALSE(result());
 }
 

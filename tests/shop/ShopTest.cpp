@@ -21,6 +21,7 @@
 #include "shop/ShopWnd.h"
 #include "shop/TryWeaponTipsWnd.h"
 #include "support/Play.h"
+#include "support/RealWindows.h"
 #include "ui/MessageBoxWnd.h"
 
 #include <SDL_keycode.h>
@@ -28,16 +29,12 @@
 namespace {
 
 /// Skips every video and pays its reward at once.
-struct InstantVideos final : Windows::Keeper {
+struct InstantVideos final : RealWindows {
     bool Open(std::string_view name, Function<void()> show) override {
-        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, std::move(show)));
+        if (name != "RewardBreakWnd") return RealWindows::Open(name, std::move(show));
         Video::Running()->Reward();
         return true;
     }
-    void Close(std::string_view name) override {
-        if (auto window = WindowRegistry::Find(name)) window->Close();
-    }
-    void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
 };
 
 class Shop : public Play {

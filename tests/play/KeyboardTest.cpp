@@ -23,7 +23,6 @@
 #include "level_ui/SensitiveWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/DIYSongImporter.h"
-#include "music/Rhythm.h"
 #include "play/PlayerHand.h"
 #include "settings/AboutUsWnd.h"
 #include "settings/AdjustDelayWnd.h"
@@ -35,6 +34,7 @@
 #include "side/ActivityWnd.h"
 #include "side/LanternRun.h"
 #include "side/LanternWnd.h"
+#include "support/DrumSong.h"
 #include "support/Visitor.h"
 #include "ui/KeyboardRing.h"
 #include "ui/MessageBoxWnd.h"
@@ -674,9 +674,7 @@ TEST_F(Keyboard, RingFollowsAnOwnSongToTheFront) {
         AddOwnSongs(4);
         Counters::prepareWindowsShown = 1;
     });
-    Rhythm rhythm(31, 8000);
-    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    ASSERT_TRUE(Files::Write(folder.path / "Song 03.wav", rhythm.Wave()));
+    ASSERT_TRUE(Files::Write(folder.path / "Song 03.wav", DrumSong()));
     WaitFor<MainUIWnd>()->ShowOwnSongs();
     Wait(2);
     const auto song = [] {

@@ -18,6 +18,7 @@
 #include "music/Rhythm.h"
 #include "services/Video.h"
 #include "settings/ProfileWnd.h"
+#include "support/DrumSong.h"
 #include "support/Play.h"
 #include "support/Variable.h"
 #include "ui/HintBoxWnd.h"
@@ -29,13 +30,18 @@
 
 namespace {
 
-TEST_F(Play, ADroppedSongPlaysButOtherFilesAreRefused) {
-    Rhythm rhythm(31, 8000);
-    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
+/// Adds songs to the game, as players do.
+struct OwnSongs : Play {
+    void StartAtHome() {
+        Start([] { Tutorial::Skip(); });
+        ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10)) << log;
+    }
+};
+
+TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
     const auto song = folder.path / "my song.wav", letter = folder.path / "letter.mp3";
-    ASSERT_TRUE(Files::Write(song, rhythm.Wave()) && Files::Write(letter, "Dear Anselm"));
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    ASSERT_TRUE(Files::Write(song, DrumSong()) && Files::Write(letter, "Dear Anselm"));
+    StartAtHome();
 
     Input::Feed({.kind = InputEvent::File, .text = letter});
     Wait(1);
@@ -80,13 +86,10 @@ TEST_F(Play, ADroppedSongPlaysButOtherFilesAreRefused) {
     }
 }
 
-TEST_F(Play, OnlyTheFirstOfSeveralDroppedSongsIsImported) {
-    Rhythm rhythm(31, 8000);
-    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+TEST_F(OwnSongs, OnlyTheFirstOfSeveralDroppedSongsIsImported) {
+    StartAtHome();
     for (const char* name : {"one.wav", "two.wav"}) {
-        ASSERT_TRUE(Files::Write(folder.path / name, rhythm.Wave()));
+        ASSERT_TRUE(Files::Write(folder.path / name, DrumSong()));
         Input::Feed({.kind = InputEvent::File, .text = folder.path / name});
     }
     Wait(0.1f);
@@ -95,9 +98,8 @@ TEST_F(Play, OnlyTheFirstOfSeveralDroppedSongsIsImported) {
     EXPECT_EQ("one", SongMaker::Instance().songTitle());
 }
 
-TEST_F(Play, AFileDroppedWhileALevelLoadsOpensNoWindow) {
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+TEST_F(OwnSongs, AFileDroppedWhileALevelLoadsOpensNoWindow) {
+    StartAtHome();
     ASSERT_TRUE(GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)}));
     ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("level"); }, 5));
     Input::Feed({.kind = InputEvent::File, .text = folder.path / "song.mp3"});
@@ -105,12 +107,9 @@ TEST_F(Play, AFileDroppedWhileALevelLoadsOpensNoWindow) {
     EXPECT_FALSE(DIYSearchWnd::Instance());
 }
 
-TEST_F(Play, ImportedSongsAppearAtHomeAndCanBeRemoved) {
-    Rhythm rhythm(31, 8000);
-    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    ASSERT_TRUE(Files::Write(folder.path / "Späte Straße.wav", rhythm.Wave()));
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+TEST_F(OwnSongs, ImportedSongsAppearAtHomeAndCanBeRemoved) {
+    ASSERT_TRUE(Files::Write(folder.path / "Späte Straße.wav", DrumSong()));
+    StartAtHome();
     const auto goHome = [this] {
         GameFlowManager::GoHome();
         return WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10);
@@ -144,12 +143,9 @@ TEST_F(Play, ImportedSongsAppearAtHomeAndCanBeRemoved) {
     EXPECT_TRUE(Files::Exists(folder.path / "Späte Straße.wav"));
 }
 
-TEST_F(Play, AFinishedImportDoesNotInterruptAVideo) {
-    Rhythm rhythm(31, 8000);
-    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    ASSERT_TRUE(Files::Write(folder.path / "my song.wav", rhythm.Wave()));
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+TEST_F(OwnSongs, AFinishedImportDoesNotInterruptAVideo) {
+    ASSERT_TRUE(Files::Write(folder.path / "my song.wav", DrumSong()));
+    StartAtHome();
     Wait(1);
     SongMaker::Instance().PlayFile(folder.path / "my song.wav");
     DIYSearchWnd::Instance()->Close();
@@ -164,17 +160,14 @@ TEST_F(Play, AFinishedImportDoesNotInterruptAVideo) {
 
 /// Writes an album of three files. The second one can't be played.
 static void MakeAlbum(const Files::Path& folder, const char* third) {
-    Rhythm rhythm(31, 8000);
-    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    for (const char* name : {"1 Rain.wav", third}) ASSERT_TRUE(Files::Write(folder / name, rhythm.Wave()));
+    for (const char* name : {"1 Rain.wav", third}) ASSERT_TRUE(Files::Write(folder / name, DrumSong()));
     ASSERT_TRUE(Files::Write(folder / "2 Broken.mp3", "no sound"));
 }
 
-TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
+TEST_F(OwnSongs, TheNextSongIsTheNextFileOfAnAlbum) {
     const Variable home("HOME", folder.path);
     MakeAlbum(folder.path / "album", "10 Night.wav");
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    StartAtHome();
     SongMaker::Instance().PlayFile(folder.path / "album/1 Rain.wav");
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     Messages::LevelStart();
@@ -188,7 +181,7 @@ TEST_F(Play, TheNextSongIsTheNextFileOfAnAlbum) {
     EXPECT_TRUE(WasLogged("2 Broken.mp3: this is not a sound file")) << "the game skips it";
 }
 
-TEST_F(Play, TheAlbumContinuesAfterAFall) {
+TEST_F(OwnSongs, TheAlbumContinuesAfterAFall) {
     const Variable home("HOME", folder.path);
     MakeAlbum(folder.path / "album", "3 Night.wav");
     Start([] {
@@ -215,15 +208,12 @@ TEST_F(Play, TheAlbumContinuesAfterAFall) {
     EXPECT_TRUE(WasLogged("2 Broken.mp3: this is not a sound file"));
 }
 
-TEST_F(Play, SearchFindsMusicFilesByWord) {
+TEST_F(OwnSongs, SearchFindsMusicFilesByWord) {
     const Variable home("HOME", folder.path);
-    Rhythm rhythm(31, 8000);
-    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    ASSERT_TRUE(Files::Write(folder.path / "Music/Tapes/Night Train.wav", rhythm.Wave()));
+    ASSERT_TRUE(Files::Write(folder.path / "Music/Tapes/Night Train.wav", DrumSong()));
     for (const char* name : {"Rain.ogg", "Rain.wav", "other/Rain.ogg", "Short Rain.mp3", "notes.txt"})
         ASSERT_TRUE(Files::Write(folder.path / "Music" / name, "no sound"));
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    StartAtHome();
     auto window = DIYSearchWnd::Open();
     Wait(0.5f);
     const auto rows = [&] {
@@ -254,12 +244,11 @@ TEST_F(Play, SearchFindsMusicFilesByWord) {
     EXPECT_EQ("Night Train", game()->level.song->Name);
 }
 
-TEST_F(Play, AnUnplayableFileStaysMarkedAfterARestart) {
+TEST_F(OwnSongs, AnUnplayableFileStaysMarkedAfterARestart) {
     const Variable home("HOME", folder.path);
     ASSERT_TRUE(Files::Write(folder.path / "Music/Broken.mp3", "no sound"));
     for (const bool isTried : {true, false}) {
-        Start([] { Tutorial::Skip(); });
-        ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+        StartAtHome();
         auto window = DIYSearchWnd::Open();
         Wait(0.5f);
         const auto row = [&] { return window->scroll->object().Below<DIYSongItem>(); };
@@ -271,11 +260,10 @@ TEST_F(Play, AnUnplayableFileStaysMarkedAfterARestart) {
     }
 }
 
-TEST_F(Play, RingStaysOnAnUnplayableFile) {
+TEST_F(OwnSongs, RingStaysOnAnUnplayableFile) {
     const Variable home("HOME", folder.path);
     for (int i = 10; i < 40; ++i) ASSERT_TRUE(Files::Write(folder.path / fmt::format("Music/{}.mp3", i), "no sound"));
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    StartAtHome();
     const auto window = DIYSearchWnd::Open();
     Wait(1);
     const auto press = [&](int key) {
@@ -296,14 +284,13 @@ TEST_F(Play, RingStaysOnAnUnplayableFile) {
     EXPECT_TRUE(WasLogged("this is not a sound file"));
 }
 
-TEST_F(Play, RowsStayWhileThePlayerIsChoosing) {
+TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
     const Variable home("HOME", folder.path);
     const std::string wave = Rhythm(0.1, 8000).Wave();
     for (int i = 0; i < 300; ++i) // the titles are in a different order from the files
         ASSERT_TRUE(Files::Write(folder.path / fmt::format("Music/{}.wav", i),
                                  Tagged(wave, {{"TIT2", fmt::format("Rain {}", (i + 1) * 7 % 300)}})));
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    StartAtHome();
     const auto window = DIYSearchWnd::Open();
     window->mInput->Set("rain");
     ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() > 1; }, 10)) << "the first titles have been read";
@@ -325,7 +312,7 @@ TEST_F(Play, RowsStayWhileThePlayerIsChoosing) {
         << "Enter starts the first row, not a better match below";
 }
 
-TEST_F(Play, EachWordNarrowsTheSearch) {
+TEST_F(OwnSongs, EachWordNarrowsTheSearch) {
     const Variable home("HOME", folder.path);
     const std::string wave = Rhythm(0.1, 8000).Wave();
     for (int i = 0; i < 300; ++i) {
@@ -333,8 +320,7 @@ TEST_F(Play, EachWordNarrowsTheSearch) {
         const auto file = folder.path / fmt::format("Music/{}/track {:03}.wav", i % 2 ? "Tapes" : "Podcasts", i);
         ASSERT_TRUE(Files::Write(file, Tagged(wave, {{"TIT2", fmt::format("Sömmerregen {}", i)}, {"TPE1", artist}})));
     }
-    Start([] { Tutorial::Skip(); });
-    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    StartAtHome();
     auto window = DIYSearchWnd::Open();
     Wait(0.5f);
     const auto rows = window->scroll->object().AllBelow<DIYSongItem>();

@@ -35,8 +35,10 @@ std::vector<float> Heard(const Clip& clip) {
             return 1 - std::exp(-2 * std::numbers::pi_v<float> * pitch / float(clip.rate));
         };
         float sample = (stereo[2 * i] + stereo[2 * i + 1]) / 2;
-        sample -= below400 += share(400) * (sample - below400);
-        heard[i] = sample - (below150 += share(150) * (sample - below150));
+        below400 += share(400) * (sample - below400);
+        sample -= below400;
+        below150 += share(150) * (sample - below150);
+        heard[i] = sample - below150;
     }
     return heard;
 }
@@ -70,9 +72,9 @@ TEST(LandingSounds, AreQuickEquallyLoudAndInTune) {
         ASSERT_TRUE(sound.clip) << sound.error;
         const int rate = sound.clip->rate;
         const auto heard = Heard(*sound.clip);
-        const auto strength = Power(heard, size_t(rate / 300));
-        const float half = *std::ranges::max_element(strength) / 4;
-        const auto rise = std::ranges::find_if(strength, [=](float now) { return now >= half; }) - strength.begin();
+        const auto power = Power(heard, size_t(rate / 300));
+        const float half = *std::ranges::max_element(power) / 4; // a quarter of the power is half the amplitude
+        const auto rise = std::ranges::find_if(power, [=](float now) { return now >= half; }) - power.begin();
         EXPECT_LE(float(rise) / float(rate), 0.01f) << "seconds until half its strength";
         EXPECT_NEAR(-22, 10 * std::log10(std::ranges::max(Power(heard, size_t(rate / 10)))), 2) << "dB";
         EXPECT_LE(OutOfTune(heard, rate), 8) << "cents";

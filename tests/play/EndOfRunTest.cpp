@@ -79,7 +79,7 @@ TEST_F(EndOfRun, ARunCountsOnceHoweverItEnds) {
         Wait(2);
         Loop::Reset(); // quitting must not pay again
         Store::Open(Files::Saves("songroad.db"));
-        EXPECT_EQ(diamonds + 110, PlayerAccount::diamonds);
+        EXPECT_EQ(diamonds + 10 + 100, PlayerAccount::diamonds) << "those found on the road, and 100 for half the song";
         EXPECT_EQ(stars + 2, PlayerAccount::starsEver);
         const SongData& now = *SongTable::Instance().Find(1007);
         EXPECT_EQ(2, RecordOf(now).stars);

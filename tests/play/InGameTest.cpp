@@ -139,7 +139,8 @@ TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
                   -2);
         EXPECT_TRUE(performance()->IsPlaying());
     }
-    for (float distance : distances) EXPECT_NEAR(35 * 60 / 577.0f, distance, 0.02f);
+    const float expected = LevelSettings::usualSteeringSpeed * 60 / 577; // 60 pixels on a playfield 577 pixels wide
+    for (float distance : distances) EXPECT_NEAR(expected, distance, 0.02f);
 }
 
 TEST_F(InGame, TheSteeringSpeedAppliesToArrowKeys) {

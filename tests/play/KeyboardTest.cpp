@@ -101,8 +101,8 @@ struct Keyboard : Visitor {
     void GoTo(int key, const Control& meant) {
         GoTo(key, [&](const SceneObject& one) { return &one == &meant.object(); });
     }
-    /// Starts the game, and opens the first song's title page with Enter.
-    Ref<PrepareWnd> OpenTitlePage() {
+    /// Starts the game, and opens the first song with Enter.
+    Ref<PrepareWnd> OpenFirstSong() {
         Start([] {
             Tutorial::Skip();
             Counters::prepareWindowsShown = 1; // the guide has been seen
@@ -141,6 +141,8 @@ struct Keyboard : Visitor {
         }
     }
 };
+
+} // namespace
 
 TEST_F(Keyboard, EnterKeepsTheChosenOption) {
     Start([] { Tutorial::Skip(); });
@@ -183,8 +185,6 @@ TEST_F(Keyboard, EnterPressesNothingWhileAListScrollsToItsEnd) {
     ASSERT_TRUE(Marked());
     EXPECT_EQ(&home->songScroller->scroll(), &*Marked()->Above<ScrollRect>());
 }
-
-} // namespace
 
 TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Start();
@@ -277,8 +277,8 @@ TEST_F(Keyboard, CanChooseTabsSongsModesAndRevives) {
     EXPECT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
 }
 
-TEST_F(Keyboard, EnterStartsTheRunSoonAfterAgain) {
-    OpenTitlePage();
+TEST_F(Keyboard, EnterStartsTheRunRightAfterARestart) {
+    OpenFirstSong();
     WindowRegistry::ShowSample("SettlementWndNew");
     Wait(5);
     GoTo(SDLK_TAB, *SettlementWndNew::Instance()->btnReplay[0]);
@@ -288,7 +288,7 @@ TEST_F(Keyboard, EnterStartsTheRunSoonAfterAgain) {
 }
 
 TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
-    const std::string& text = OpenTitlePage()->btnStart->text;
+    const std::string& text = OpenFirstSong()->btnStart->text;
     EXPECT_EQ("@play", text);
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
@@ -299,7 +299,7 @@ TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
 }
 
 TEST_F(Keyboard, OnlyUpMovesFromTheStartButtonToTheBall) {
-    const auto prepare = OpenTitlePage();
+    const auto prepare = OpenFirstSong();
     Press(SDLK_DOWN);
     EXPECT_EQ(&prepare->btnStart->object(), &*Marked());
     for (int key : {SDLK_LEFT, SDLK_RIGHT}) Press(key);
@@ -309,7 +309,7 @@ TEST_F(Keyboard, OnlyUpMovesFromTheStartButtonToTheBall) {
 }
 
 TEST_F(Keyboard, EnterStartsTheRunAfterChoosingABall) {
-    const auto prepare = OpenTitlePage();
+    const auto prepare = OpenFirstSong();
     for (const bool choosesBall : {false, true}) {
         GoTo(SDLK_UP, *prepare->btnWeapon);
         Press(SDLK_RETURN);
@@ -789,7 +789,7 @@ TEST_F(Keyboard, EscapeClearsASearchBeforeItClosesTheWindow) {
 }
 
 TEST_F(Keyboard, UpAndDownStopAtEachRow) {
-    const auto prepare = OpenTitlePage();
+    const auto prepare = OpenFirstSong();
     GoTo(SDLK_TAB, [&](const SceneObject& one) { return &one == &*prepare->btnCustomImage; });
     Press(SDLK_UP);
     EXPECT_EQ(&prepare->mode[SongData::Endless]->object(), &*Marked());

@@ -3,6 +3,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Walk.h"
 #include "level_ui/InGameWnd.h"
 #include "support/Play.h"
 #include "world/ColourSchemes.h"
@@ -10,7 +11,8 @@
 
 namespace {
 
-float Linear(uint8_t value) {
+/// Returns how bright one colour of a pixel is, 0 to 1. Pixels with twice the value are more than twice as bright.
+float Brightness(uint8_t value) {
     const float fraction = float(value) / 255;
     return fraction <= 0.04045f ? fraction / 12.92f : std::pow((fraction + 0.055f) / 1.055f, 2.4f);
 }
@@ -19,6 +21,7 @@ float Linear(uint8_t value) {
 class Legible : public Play, public testing::WithParamInterface<size_t> {
 protected:
     static constexpr ivec2 size{360, 640};
+    static constexpr float maxContrast = 21; ///< between black and white
 
     void OpenWorld(int world) {
         Screen::Open({.size = size, .isHidden = true});
@@ -57,12 +60,7 @@ protected:
             auto* text = dynamic_cast<Text*>(control.get());
             auto* number = dynamic_cast<NumberText*>(control.get());
             float alpha = 1; // text that is fading in or out doesn't count
-            for (Ref<SceneObject> one = control->object(); one; one = one->parent()) {
-                Control::Look look;
-                for (Component* part : one->components())
-                    if (auto* above = dynamic_cast<Control*>(part)) above->ChangeLook(look);
-                alpha *= look.alpha;
-            }
+            for (Ref<SceneObject> one = control->object(); one; one = one->parent()) alpha *= Walk::LookOf(*one).alpha;
             TextStyle* letters = text ? static_cast<TextStyle*>(text) : number;
             if (!letters || letters->colour.a < 0.9f || alpha < 0.9f) continue;
             const Area units = control->rect().inCanvas();
@@ -90,7 +88,7 @@ protected:
                 const int covered = cover({x, y});
                 const auto* pixel = at(seen, {x, y});
                 const float light =
-                    0.2126f * Linear(pixel[0]) + 0.7152f * Linear(pixel[1]) + 0.0722f * Linear(pixel[2]);
+                    0.2126f * Brightness(pixel[0]) + 0.7152f * Brightness(pixel[1]) + 0.0722f * Brightness(pixel[2]);
                 if (covered > 225) letters.push_back(light);
                 if (covered > 3) continue;
                 bool isNear = false;
@@ -99,7 +97,7 @@ protected:
                               cover({x, std::clamp(y + step, 0, size.y - 1)}) > 200;
                 if (isNear) around.push_back(light);
             }
-        if (letters.size() < 5 || around.size() < 5) return 21;
+        if (letters.size() < 5 || around.size() < 5) return maxContrast; // too small or too faint to measure
         std::ranges::sort(letters);
         std::ranges::sort(around);
         const float own = letters[letters.size() / 2];
@@ -126,7 +124,7 @@ TEST_P(Legible, EveryTextIsReadableInEveryColourScheme) {
             const Picture seen = Shoot(), white = ShootIn({1, 1, 1}, letters), black = ShootIn({0, 0, 0}, letters);
             for (const Words& one : words) {
                 const float contrast = ContrastOf(one, seen, white, black);
-                auto& lowest = least.try_emplace(one.name, 21.0f).first->second;
+                auto& lowest = least.try_emplace(one.name, maxContrast).first->second;
                 lowest = std::min(lowest, contrast);
                 EXPECT_GE(contrast, 3) << one.name << " in scheme " << scheme;
             }

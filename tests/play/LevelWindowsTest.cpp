@@ -215,9 +215,8 @@ TEST_F(LevelWindows, PressesRightAfterTheCountdownDoNothing) {
 }
 
 TEST_F(LevelWindows, OnlyTheFirstOfTwoPressedButtonsCounts) {
-    using Button = Ref<Button> ReviveWnd::*;
     const struct {
-        Button one, other;
+        Ref<Button> ReviveWnd::*one, ReviveWnd::*other;
         std::function<bool()> hasWorked;
     } pairs[] = {
         {&ReviveWnd::btnRetry, &ReviveWnd::giveUp, [] { return performance()->state == State::Waiting; }},

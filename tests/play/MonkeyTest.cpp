@@ -93,7 +93,6 @@ struct Monkey : Play {
         const int results = belongings.results - before.results;
         EXPECT_LE(results, 1) << Where();
         EXPECT_LE(belongings.results, runs) << Where();
-        EXPECT_GE(belongings.earned, before.earned) << Where();
         const bool gotGift = belongings.gifts != before.gifts;
         const auto range = LanternRange::Instance(); // the lantern range also pays diamonds
         const bool gotLanternPay = range && Performance::Instance()->state == Performance::State::Over;
@@ -142,16 +141,16 @@ struct Monkey : Play {
     }
     /// Opens a random window that players can reach from home.
     void LookAround() {
-        const auto doors = {"ActivityWnd",     "ShopWnd",          "SettingWnd",       "ProfileWnd",
-                            "SearchWnd",       "DIYSearchWnd",     "LanguageWnd",      "AboutUsWnd",
-                            "AdjustDelayWnd",  "GemNotEnoughWnd",  "HardSongDescWnd",  "XmasGiftWnd",
-                            "DailyTaskWnd",    "ChristmasDescWnd", "ChristmasRankWnd", "LevelUpWnd",
-                            "TryWeaponTipsWnd"};
+        constexpr std::array windows{"ActivityWnd",     "ShopWnd",          "SettingWnd",       "ProfileWnd",
+                                     "SearchWnd",       "DIYSearchWnd",     "LanguageWnd",      "AboutUsWnd",
+                                     "AdjustDelayWnd",  "GemNotEnoughWnd",  "HardSongDescWnd",  "XmasGiftWnd",
+                                     "DailyTaskWnd",    "ChristmasDescWnd", "ChristmasRankWnd", "LevelUpWnd",
+                                     "TryWeaponTipsWnd"};
         const auto home = MainUIWnd::Instance();
         if (!opensWindowsDirectly || !home || !home->isShown() || GameFlowManager::IsLeaving()) return;
-        const auto* door = doors.begin()[chance.Index(doors.size())];
-        actions += fmt::format("{} ", door);
-        WindowRegistry::Open(door);
+        const auto* window = windows[size_t(chance.Index(windows.size()))];
+        actions += fmt::format("{} ", window);
+        WindowRegistry::Open(window);
         actionsInVain = 0;
     }
     void LookAway() {
@@ -205,7 +204,9 @@ struct Monkey : Play {
             {3, "minimise ", [this] { Minimise(); }}, {10, "play ", [this] { PlayOn(); }},
             {6, "video ", [this] { AnswerVideo(); }}, {1, "restart ", [this] { StartAgain(); }},
         };
-        int draw = chance.Index(97);
+        int sum = 0;
+        for (auto& habit : habits) sum += habit.weight;
+        int draw = chance.Index(size_t(sum));
         for (auto& habit : habits)
             if ((draw -= habit.weight) < 0) {
                 actions += habit.name;

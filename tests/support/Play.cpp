@@ -100,6 +100,7 @@ void Play::ExpectInTime(const std::string& when) {
     std::vector<float> song(size_t(2 * (int(frames * speed) + 2 * reach + 2)));
     clip->Read(from - reach, int(song.size() / 2), song.data());
 
+    // find out by how many samples the song has to be shifted to match what was heard
     float loudest = 0, smallest = 1e9f;
     int bestShift = 0;
     for (int shift = -reach; shift <= reach; ++shift) {

@@ -52,6 +52,6 @@ int main(int count, char** words) {
         lines.emplace(record.notesPerMinute, Line(song, record));
     }
     for (const auto& [density, line] : lines) fmt::print("{}\n", line);
-    const bool written = records.empty() || Files::Write(folder / "songs.tsv", BatchChartBuilder::Table(records));
-    return written && records.size() == files.size() ? 0 : 1;
+    if (!records.empty() && !Files::Write(folder / "songs.tsv", BatchChartBuilder::Table(records))) return 1;
+    return records.size() == files.size() ? 0 : 1;
 }

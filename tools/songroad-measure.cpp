@@ -62,7 +62,7 @@ public:
         if (!midi) return bars;
         const int ticks = midi->ppqn, last = smf_get_length_pulses(midi.get());
         for (int tick = 0, length = 0; tick <= last; tick += length) {
-            const auto* signature = smf_get_tempo_by_pulses(midi.get(), tick + 1);
+            const auto* signature = smf_get_tempo_by_pulses(midi.get(), tick + 1); // or the one that begins here
             const int count = signature->numerator, unit = signature->denominator;
             length = ticks * 4 * count / unit;
             int beat = unit == 8 && count % 3 == 0 ? ticks * 3 / 2 : ticks;
@@ -246,6 +246,11 @@ private:
 } // namespace
 
 int main(int count, char** words) {
+    if (count < 2) {
+        fmt::print(stderr, "songroad-measure SOUND…\n");
+        return 2;
+    }
+    bool hasFailed = false;
     Mean beats, sounds, rhythm, lanes, busy, first, seconds;
     std::vector<double> blockDensities, soundDensities;
     int worstMisses = 0;
@@ -258,7 +263,8 @@ int main(int count, char** words) {
         const auto song = DIYSongImporter::Import(file, status);
         const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
         if (!midi || !song.problem.empty()) {
-            fmt::print("{}: {}\n", file.string(), midi ? song.details : "there is no MIDI file next to it");
+            fmt::print(stderr, "{}: {}\n", file.string(), midi ? song.details : "there is no MIDI file next to it");
+            hasFailed = true;
             continue;
         }
         ChartRater rater(song, Midi(*midi).Bars());
@@ -284,4 +290,5 @@ int main(int count, char** words) {
                beats.value(), sounds.value(), rhythm.value(), lanes.value(), busy.value(),
                RankCorrelation(blockDensities, soundDensities), first.value(), worstMisses, seconds.value(),
                usage.ru_maxrss / 1000);
+    return hasFailed;
 }

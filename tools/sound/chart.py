@@ -26,7 +26,7 @@ LEAN = 4                        # units between the middle and a tilted block
 FIRST = 1.0                     # earliest landing, in seconds
 CLOSEST, ADDED = 0.15, 0.17     # shortest hop in seconds, and the same for a second voice
 APART = 0.25                    # shortest hop of the tune in normal charts, in seconds; eighths may be shorter
-EARLY = 0.32                    # shortest hop in the first ten seconds of normal charts, in seconds
+EARLY = 0.32                    # shortest hop of the tune in the first half of WARM_UP (normal charts), in seconds
 BREATH, QUICK_ONES = 0.22, 3    # after three blocks with hops shorter than this, a normal chart leaves out a weak block
 WIDTH = {False: 0.8, True: 0.95}    # fraction of the road that the tune uses; True is the hard chart
 STEP = {False: 3.5, True: 9}        # units sideways per eighth at most, so that slow songs are gentle and fast ones lively
@@ -34,17 +34,17 @@ FASTEST = {False: 15, True: 24}     # units sideways per second at most
 HURRY = {False: 3.3, True: 8}       # units sideways per second that cost as much as being one unit away from the tune
 WARM_UP = 20                        # seconds until the normal chart reaches full difficulty
 STEEPER = 0.55, 2.5             # difficulty of a "steeper" road at its beginning and end; 1 is normal
-MISSED, ASIDE = 3.3, 3.4        # units at which a finger misses a block, and x of a block that a finger in the middle misses
+MISSED, OUTSIDE = 3.3, 3.4      # units at which a finger misses a block, and x of a block that a finger in the middle misses
 RESTS = 4                       # blocks in a row that a finger may hit without moving
-BESIDE = {False: 1 / 3, True: 1}    # how much a block counts for RESTS if the finger is one unit off the middle
+OFF_MIDDLE = {False: 1 / 3, True: 1}    # how much a block counts for RESTS if the finger is one unit off the middle
 
 
 @dataclasses.dataclass
 class Section:
     begin: float
     end: float
-    tune: list[str]
-    added: list[str]
+    tune: list[str]   # voices that the road follows
+    added: list[str]  # voices that fill the gaps in the hard chart
 
 
 @dataclasses.dataclass
@@ -52,8 +52,8 @@ class Place:
     kind: str
     text: str
     time: float
-    hard: bool
-    line: int
+    hard: bool     # only in the hard chart
+    line: int      # where the arrangement names this place, for error messages
     end: float = 0
 
 
@@ -265,8 +265,8 @@ def slide(notes, beat):
     laid = []
     for note in notes:
         if note.kind == MOVING:
-            way = ((note.start - (laid[-9] if len(laid) > 8 else 0)) * 2 + 2.3) % 9.2
-            note.x = min(way, 9.2 - way) - 2.3
+            distance = ((note.start - (laid[-9] if len(laid) > 8 else 0)) * 2 + 2.3) % 9.2  # there and back
+            note.x = min(distance, 9.2 - distance) - 2.3
         laid += [note.end if note.kind == SPIRAL else note.start, *pieces(note, beat)]
 
 
@@ -279,8 +279,8 @@ def steer(notes, beat, bar, hard, gentle, steeper):
         if note.added:
             at = bisect.bisect(tune, note.start, key=lambda other: other.start)
             left, right = tune[max(at - 1, 0)], tune[min(at, len(tune) - 1)]
-            way = (note.start - left.start) / (right.start - left.start) if right is not left else 0
-            height = left.height + (right.height - left.height) * way + note.height * .4
+            fraction = (note.start - left.start) / (right.start - left.start) if right is not left else 0
+            height = left.height + (right.height - left.height) * fraction + note.height * .4
         note.x = max(-1, min(1, height)) * WIDTH[hard] * HALF_ROAD / (2 if note.start < gentle else 1)
         if note.kind in CENTRED:
             note.x = 0
@@ -336,7 +336,7 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
         def places(road):
             if note is notes[0] or note.kind in CENTRED or not steered:
                 return {note.x}
-            wanted = note.x, road.x + step, -ASIDE, ASIDE
+            wanted = note.x, road.x + step, -OUTSIDE, OUTSIDE
             within = {max(-edge, min(edge, road.x + reach, x), road.x - reach) for x in wanted}
             return {0 if note.kind == TRAPS and abs(x) < 1.3 else x for x in within}
 
@@ -345,18 +345,18 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
                 return (0, 0), (x, 0)
             if note.kind == WALL:
                 return road.fingers
-            fingers = {finger: met + (BESIDE[hard] if finger in (-1, 1) else 1) for finger, met in road.fingers
+            fingers = {finger: met + (OFF_MIDDLE[hard] if finger in (-1, 1) else 1) for finger, met in road.fingers
                        if wide or -MISSED < x - finger < MISSED}
             return *fingers.items(), *[(new, 0) for new in {x, 0, -1, 1} if new not in fingers]
 
         found = {}
         for road in roads:
             for x in places(road):
-                way, fingers = abs(x - road.x), rest(road, x)
-                cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (way / seconds / hurry) ** 2
+                distance, fingers = abs(x - road.x), rest(road, x)
+                cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (distance / seconds / hurry) ** 2
                 cost += 1000 * (max([met for _, met in fingers]) > RESTS + .1)
                 if steered:
-                    cost += 8 * weakness * (way > MISSED) + 100 * max(0, way - reach)
+                    cost += 8 * weakness * (distance > MISSED) + 100 * max(0, distance - reach)
                 key = round(x, 1), frozenset([(round(finger), met) for finger, met in fingers])
                 if key not in found or cost < found[key].cost:
                     found[key] = Road(cost, x, fingers, road)
@@ -378,8 +378,8 @@ def hang_lights(notes, places):
         at = bisect.bisect(notes, place.time, key=lambda note: note.start)
         if place.kind == 'light':
             left, right = notes[at - 1:at + 1]
-            way = (place.time - left.start) / (right.start - left.start)
-            notes.insert(at, Note(place.time, 0, kind=KINDS['light'], x=left.x + (right.x - left.x) * way))
+            fraction = (place.time - left.start) / (right.start - left.start)
+            notes.insert(at, Note(place.time, 0, kind=KINDS['light'], x=left.x + (right.x - left.x) * fraction))
 
 
 def write(path, title, notes, beat, hard):

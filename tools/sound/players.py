@@ -45,8 +45,8 @@ def chance(*seed):
 
 def wander(time, *seed):
     """Returns a random number that drifts from bar to bar, because nobody stays equally early or late for long."""
-    number, way = divmod(time / bar, 1)
-    return chance(*seed, number) * (1 - way) + chance(*seed, number + 1) * way
+    number, fraction = divmod(time / bar, 1)
+    return chance(*seed, number) * (1 - fraction) + chance(*seed, number + 1) * fraction
 
 
 def stress(start, length):
@@ -85,17 +85,18 @@ def play(channel, chords):
             shape(channel, chord, (chord[0][1] - begin) / (end - begin), middle)
 
 
-def shape(channel, chord, way, middle):
+def shape(channel, chord, progress, middle):
     """Shifts a chord and changes its volume. Phrases get louder for three fifths of their length, high notes are louder
-    than low ones, and loud notes come earlier."""
-    _, start, length, _, velocity, *_, programme = chord[0]
-    hand = BAND[channel][programme]
-    slope = way / .6 if way < .6 else (1 - way) / .4
+    than low ones, and loud notes come earlier. `progress` says where in its phrase the chord is, 0 to 1, and `middle` is
+    the average key of the phrase."""
+    _, start, length, _, velocity, *_, program = chord[0]
+    hand = BAND[channel][program]
+    slope = progress / .6 if progress < .6 else (1 - progress) / .4
     arch = slope * (2 - slope) - .6
     height = max(-10, min(10, chord[-1][3] - middle))
     strength = .95 + hand.weight * stress(start, length) + .12 * arch + .005 * height
     strength += .025 * wander(start, channel, 'strength')
-    late = hand.late * beat / .5 + .6 * chance(channel, programme) + 1.4 * wander(start, channel) - 1.6 * arch
+    late = hand.late * beat / .5 + .6 * chance(channel, program) + 1.4 * wander(start, channel) - 1.6 * arch
     late += .8 * chance(channel, start)
     strum = hand.strum * (1.4 - velocity / 160)
     if hand is GUITAR and stress(start, 0) < -.5:

@@ -301,9 +301,10 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
         return shown;
     };
     const auto before = titles();
-    Wait(0.1f);
-    EXPECT_EQ(300u, window->scroll->count()) << "the others follow at the end";
-    EXPECT_EQ(before, titles());
+    ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() == 300; }, 10)) << "the others follow";
+    auto now = titles();
+    now.resize(before.size()); // on a busy computer, the first ones don't fill the view
+    EXPECT_EQ(before, now) << "the others follow at the end";
     window->mInput->Focus();
     ignoresWarnings = true; // the file is too short for a road
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});

@@ -19,7 +19,7 @@ NoteType TypeOf(std::string_view item) {
 void Prepare(ChartNote& note) {
     note.Line = std::clamp(note.Line, 0, 512);
     note.StartTime /= 1000;
-    note.EndTime = note.EndTime > 0 ? note.EndTime / 1000 : note.StartTime;
+    note.EndTime = std::max(note.EndTime / 1000, note.StartTime);
     note.NodeType = TypeOf(note.Item);
 }
 

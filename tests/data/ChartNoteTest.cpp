@@ -23,13 +23,15 @@ TEST(Chart, ReadsNotesAndSkipsUnknownColumns) {
                                  "Line\tStartTime\tEndTime\tColour\tItem\tIsHit\tGunbolt\n"
                                  "100\t1500\t0\tred\tStar\t7.0\t\"1-2\"\n"
                                  "200\t2000\t2500\t\tStar\n"
-                                 "300\t3000\t-1\t\tStar\t16\t\t\t\n");
+                                 "300\t3000\t-1\t\tStar\t16\t\t\t\n"
+                                 "300\t4000\t3500\n");
     EXPECT_THAT(chart.faults, IsEmpty());
-    ASSERT_THAT(Blocks(chart), ElementsAre(7, 0, 16));
+    ASSERT_THAT(Blocks(chart), ElementsAre(7, 0, 16, 0));
     EXPECT_EQ("1-2", chart.notes[0].Gunbolt);
     EXPECT_EQ(1.5f, chart.notes[0].EndTime);
     EXPECT_EQ(2.5f, chart.notes[1].EndTime);
     EXPECT_EQ(NoteType::Star, chart.notes[2].NodeType);
+    EXPECT_EQ(4, chart.notes[3].EndTime) << "a note can't end before it starts";
 }
 
 TEST(Chart, ReportsFaultsAndStaysPlayable) {

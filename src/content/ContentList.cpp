@@ -16,7 +16,9 @@ constexpr uint64_t maxFileBytes = 100'000'000;
 /// Returns false for paths that are hidden, lead to a parent folder or have unusual characters.
 bool IsSafe(std::string_view name) {
     for (const auto part : TableParser::Split(name, "/", true)) {
-        const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || strchr("-_.", letter); };
+        const auto isPlain = [](unsigned char letter) {
+            return std::isalnum(letter) || letter == '-' || letter == '_' || letter == '.';
+        };
         if (part.empty() || part.front() == '.' || !std::ranges::all_of(part, isPlain)) return false;
     }
     return true;

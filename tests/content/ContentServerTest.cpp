@@ -347,9 +347,10 @@ TEST_F(ContentServerTest, UnusableTablesAreNeitherPublishedNorRead) {
 }
 
 TEST(ContentList, ReadsValidLinesAndSkipsTheRest) {
+    using namespace std::string_view_literals;
     const auto list = ContentList::Read("\xEF\xBB\xBF#v: 12, 3\r\ncovers/a.png|abc=|7\r\n\nsongs/b.flac@def=@8\n"
                                         "covers/a.png|new=|9\nno file\n/etc/passwd|a|1\na/../b|a|1\na//b|a|1\n"
-                                        ".hidden|a|1\nc|a|-1\nd|a|9999999999\n");
+                                        ".hidden|a|1\nc|a|-1\nd|a|9999999999\ne\0|a|1\n"sv);
     EXPECT_EQ(12, list.version);
     EXPECT_EQ((std::map<std::string, ContentList::File, std::less<>>{{"covers/a.png", {"new=", 9}},
                                                                      {"songs/b.flac", {"def=", 8}}}),

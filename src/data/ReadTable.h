@@ -31,11 +31,11 @@ std::optional<std::vector<Row>> ParseRows(std::string_view text, std::string_vie
     if (lines.empty()) return {};
 
     auto names = Split(lines[1], "\t", false);
-    std::vector<std::vector<size_t>> columns; // for each field, the positions of its columns
+    std::vector<std::vector<size_t>> columnsOfFields; // for each field, the indices of its columns
     Row().EachField([&](std::string_view field, auto&) {
-        auto& own = columns.emplace_back();
+        auto& columns = columnsOfFields.emplace_back();
         for (size_t column = 0; column < names.size(); ++column)
-            if (names[column] == field) own.push_back(column);
+            if (names[column] == field) columns.push_back(column);
     });
 
     std::vector<Row> rows;
@@ -44,12 +44,12 @@ std::optional<std::vector<Row>> ParseRows(std::string_view text, std::string_vie
         auto cells = Split(lines[i], "\t", true);
         Row row;
         bool isValid = true;
-        auto own = columns.begin();
+        auto nextColumns = columnsOfFields.begin();
         row.EachField([&](std::string_view field, auto& value) {
-            for (size_t column : *own++) {
+            for (size_t column : *nextColumns++) {
                 if (!isValid || column >= cells.size() || cells[column].empty()) continue;
                 isValid = Read(cells[column], value);
-                if (!isValid) LogBadCell(name, i + 1, field, cells[column]);
+                if (!isValid) LogBadCell(name, text, field, cells[column]);
             }
         });
         if (isValid) rows.push_back(std::move(row));

@@ -134,7 +134,8 @@ bool Read(std::string_view cell, std::string& value) {
     return true;
 }
 
-void LogBadCell(std::string_view name, size_t line, std::string_view column, std::string_view cell) {
+void LogBadCell(std::string_view name, std::string_view text, std::string_view column, std::string_view cell) {
+    const auto line = 1 + std::count(text.data(), cell.data(), '\n');
     Log::Error("Table {}, line {}: {} can't be \"{}\"", name, line, column, cell);
 }
 

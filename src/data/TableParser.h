@@ -35,7 +35,8 @@ bool Read(std::string_view cell, std::string& value);
 std::vector<std::string_view> Lines(std::string_view text, std::string_view name);
 std::optional<std::string> NewerText(std::string_view name);
 std::optional<std::string> OwnText(std::string_view name);
-void LogBadCell(std::string_view name, size_t line, std::string_view column, std::string_view cell);
+/// `cell` has to be a part of `text`, because the log says in which line it is.
+void LogBadCell(std::string_view name, std::string_view text, std::string_view column, std::string_view cell);
 
 } // namespace TableParser
 

@@ -70,6 +70,8 @@ TEST_F(TableTest, CellsAreConvertedOrTheirRowIsSkipped) {
 TEST_F(TableTest, EmptyLinesAreIgnored) {
     EXPECT_EQ(1u, TableParser::ParseRows<Row>("about\r\n\r\nId\r\n\r\n1\r\n", "test")->size());
     EXPECT_FALSE(TableParser::ParseRows<Row>("about\n\nId\n\n", "test"));
+    EXPECT_FALSE(TableParser::ParseRows<Row>("about\r\n\r\nId\r\n\r\none\r\n", "test"));
+    EXPECT_EQ("Table test, line 5: Id can't be \"one\"", logged.back()) << "the log counts them";
 }
 
 TEST_F(TableTest, ADuplicateKeyFindsTheLastRow) {

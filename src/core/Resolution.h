@@ -1,9 +1,10 @@
 #pragma once
 
+/// The resolution of the world, as a percentage of the screen's.
 namespace Resolution {
 
-/// Sets the resolution of the world, as a percentage of the screen's. 80 means the usual resolution for levels, which
-/// depends on the device's memory: 60 to 100 percent.
 void Set(int percent);
+/// Sets 60 to 100 percent, depending on the device's memory.
+void SetForLevels();
 
 } // namespace Resolution

@@ -89,7 +89,7 @@ void InGameWnd::OnActive() {
 /// Hides everything: windows that open on top show their own numbers.
 void InGameWnd::OnInactive() { Fade(0); }
 
-void InGameWnd::OnEnable() { Resolution::Set(80); }
+void InGameWnd::OnEnable() { Resolution::SetForLevels(); }
 void InGameWnd::OnDisable() {
     Resolution::Set(100);
     Screen::ShowPointer(true);

@@ -68,7 +68,7 @@ SongData* FindIn(const SongList& songs, Key SongData::* member, const std::type_
 
 std::string SongData::Background() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
 
-int SongData::DrawSnowflakes() const {
+int SongData::RandomSnowflakes() const {
     auto bounds = TableParser::Split(Snowflake, "_", false);
     if (bounds.size() < 2) return 0;
     return Random::Between(Numbers::Read<int>(bounds[0]).value_or(0), Numbers::Read<int>(bounds[1]).value_or(0));
@@ -150,7 +150,6 @@ SongList SongTable::OfTab(SongTab tab) {
     case SongTab::Favourites: return Where([](auto& song) { return *RecordOf(song).isFavourite; });
     case SongTab::Festival: return Where([](auto& song) { return song.TabType == 2; });
     case SongTab::Hot: break;
-    default: return {};
     }
     SongList hot;
     if (auto* lists = SongConfigTable::Instance().Find(TableName()))

@@ -18,8 +18,8 @@ enum class SongUnlockType {
     ADUnlock = 8, ///< one video unlocks it
 };
 
-/// The lists of the home screen.
-enum class SongTab { All, Hot, Favourites, Festival };
+/// The lists of the home screen, apart from the one with all songs.
+enum class SongTab { Hot, Favourites, Festival };
 
 /// A row of the song table. `SongRecord` holds what the player has achieved with it.
 struct SongData {
@@ -63,7 +63,7 @@ struct SongData {
     int Key() const { return SongId; }
     int UnlockNumber(size_t i) const { return ListCell::NumberAt(UnlockNum, i); }
     std::string Background() const;
-    int DrawSnowflakes() const; ///< returns a random number within the limits of `Snowflake`
+    int RandomSnowflakes() const; ///< returns a number within the limits of `Snowflake`
 
     bool IsUnlocked() const;
     /// Also counts the stars that the player won while the song was only free for a day.

@@ -85,7 +85,7 @@ void RecordStars(RunResult& result, float worth) {
 /// During the festival, runs with two stars or more also bring snowflakes if the song is unlocked.
 void RecordSnowflakes(RunResult& result) {
     if (!Festival::IsOn() || result.stars < 2 || !result.song->IsUnlocked()) return;
-    result.snowflakes = result.song->DrawSnowflakes() * (Switches::Now().Xmas_Triple_Snowflake == 1 ? 3 : 1);
+    result.snowflakes = result.song->RandomSnowflakes() * (Switches::Now().Xmas_Triple_Snowflake == 1 ? 3 : 1);
     Rewards::Give({Reward::Snowflakes, result.snowflakes});
 }
 

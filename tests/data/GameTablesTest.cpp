@@ -65,7 +65,7 @@ TEST_F(GameTables, SongsHaveValidRowsAndFiles) {
         EXPECT_EQ(300 + score.diamonds * withDiamonds, song.Reward) << "the most that a complete run can bring";
         EXPECT_TRUE(GroupThemeTable::Instance().Find(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);
-        EXPECT_LE(song.DrawSnowflakes(), 7);
+        EXPECT_LE(song.RandomSnowflakes(), 7);
         size_t numbers = song.UnlockType == SongUnlockType::Crowns ? 2 : 1;
         EXPECT_EQ(numbers, ListCell::Ints(song.UnlockNum).size());
         EXPECT_GT(song.UnlockNumber(0), 0);

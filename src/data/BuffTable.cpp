@@ -33,8 +33,6 @@ std::string BuffData::Description() const {
 
 const BuffData* BuffTable::OfBall(std::string_view buffList) { return Find(Numbers::Read<int>(buffList).value_or(0)); }
 
-bool BuffData::RaiseLevel() const {
-    if (IsAtMaxLevel()) return false;
-    ++level();
-    return !IsAtMaxLevel();
+void BuffData::RaiseLevel() const {
+    if (!IsAtMaxLevel()) ++level();
 }

@@ -26,7 +26,7 @@ struct BuffData {
 
     Stored<int>& level() const; ///< counts from 1
     bool IsAtMaxLevel() const { return level() >= MaxLevel; }
-    bool RaiseLevel() const; ///< returns true if the level can rise further
+    void RaiseLevel() const; ///< does nothing at the highest level
 };
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {

@@ -301,10 +301,11 @@ TEST_F(Progress, ABuffStopsAtItsHighestLevel) {
     BuffData buff;
     buff.MaxLevel = 3;
     buff.LevelValue = "10,15,20";
-    EXPECT_TRUE(buff.RaiseLevel());
-    EXPECT_EQ(15, buff.ValueAt(buff.level()));
-    EXPECT_FALSE(buff.RaiseLevel());
-    EXPECT_FALSE(buff.RaiseLevel());
+    for (const int value : {15, 20, 20}) {
+        buff.RaiseLevel();
+        EXPECT_EQ(value, buff.ValueAt(buff.level()));
+    }
+    EXPECT_TRUE(buff.IsAtMaxLevel());
     EXPECT_EQ(3, buff.level());
 }
 

@@ -15,8 +15,8 @@ STORED(std::string, channelShares, "ChannelShares", "");   ///< names and fracti
 } // namespace
 
 std::string PercentTable::GetChannel(std::string_view version) {
-    bool isNew = channel->empty();
-    if (!HaveSharesChanged() && !isNew) return channel;
+    const bool isNew = channel->empty(), haveSharesChanged = SaveChangedShares();
+    if (!isNew && !haveSharesChanged) return channel;
 
     if (isNew || *channelVersion != version) {
         Draw(&PercentData::Percent);
@@ -34,8 +34,8 @@ void PercentTable::SetChannel(int row) {
     Log::Info("This player's channel is {}", *channel);
 }
 
-bool PercentTable::HaveSharesChanged() {
-    if (std::exchange(hasCompared, true)) return false;
+bool PercentTable::SaveChangedShares() {
+    if (std::exchange(hasSavedShares, true)) return false;
     std::string shares;
     for (auto& row : Rows()) shares += row.Name + Numbers::Text(row.Percent);
     bool haveChanged = *channelShares != shares;

@@ -18,13 +18,16 @@ public:
     std::string TableName() const override { return "channels"; }
 
     /// Returns the player's channel. Draws one at the first start, and may draw again when the table has changed.
+    /// `version` is the game's own.
     std::string GetChannel(std::string_view version);
     /// Puts the player into the channel of this row, counted from 1.
     void SetChannel(int row);
 
 private:
-    bool HaveSharesChanged();
+    /// Saves the fractions of all channels. Returns true if they have changed since the last start. Further calls do
+    /// nothing and return false.
+    bool SaveChangedShares();
     void Draw(float PercentData::* share);
 
-    bool hasCompared = false;
+    bool hasSavedShares = false;
 };

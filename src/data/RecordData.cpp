@@ -50,14 +50,10 @@ void SetTodaysText(std::string_view key, std::string_view value) { PrefsStore::S
 double GetRevenue(std::string_view key) { return Money(GetText(key)); }
 void SetRevenue(std::string_view key, double value) { SetText(key, Numbers::Text(value)); }
 
-double RevenueToday() {
-    std::string today = GetTodaysText(playerRevenue);
-    if (today.empty()) SetInt(nextTier, 4);
-    return Money(today);
-}
+double RevenueToday() { return Money(GetTodaysText(playerRevenue)); }
 
 int SetRevenueToday(double value, std::span<const double> thresholds) {
-    RevenueToday(); // goes back to the lowest tier on a new day
+    if (GetTodaysText(playerRevenue).empty()) SetInt(nextTier, int(thresholds.size()) - 1); // every day starts again
     SetTodaysText(playerRevenue, Numbers::Text(value));
     int tier = GetInt(nextTier);
     if (tier < 0 || size_t(tier) >= thresholds.size() || value < thresholds[size_t(tier)]) return 0;

@@ -25,17 +25,17 @@ std::vector<std::string> QuotedCells(std::string_view line) {
 
 } // namespace
 
-std::vector<std::string> SplitLine(std::string_view line, bool useCommas) {
-    if (useCommas) return QuotedCells(line);
+std::vector<std::string> SplitLine(std::string_view line, bool isSpreadsheet) {
+    if (isSpreadsheet) return QuotedCells(line);
     auto cells = TableParser::Split(line, "\t,", false);
     return {cells.begin(), cells.end()};
 }
 
-Grid ReadGrid(std::string_view csvText, bool useCommas) {
+Grid ReadGrid(std::string_view csvText, bool isSpreadsheet) {
     Grid grid;
     for (auto line : TableParser::Split(csvText, "\n", true)) {
         if (line.ends_with('\r')) line.remove_suffix(1);
-        auto& row = grid.rows.emplace_back(SplitLine(line, useCommas));
+        auto& row = grid.rows.emplace_back(SplitLine(line, isSpreadsheet));
         for (auto& cell : row) cell = TableParser::Unescaped(cell);
     }
     return grid;

@@ -6,10 +6,10 @@ namespace CsvReader {
 
 using TableParser::Grid;
 
-/// With `useCommas`, reads what spreadsheets write: cells separated by commas, some of them quoted. Otherwise, tabs and
-/// commas both separate cells, and empty cells are dropped.
-Grid ReadGrid(std::string_view csvText, bool useCommas);
-std::vector<std::string> SplitLine(std::string_view line, bool useCommas);
+/// With `isSpreadsheet`, reads what spreadsheets write: cells separated by commas, some of them quoted. Otherwise, tabs
+/// and commas both separate cells, and empty cells are dropped.
+Grid ReadGrid(std::string_view csvText, bool isSpreadsheet);
+std::vector<std::string> SplitLine(std::string_view line, bool isSpreadsheet);
 
 /// Not used yet. Returns the column `Note`, or the third one if there is none. Returns nullopt if a cell isn't a whole
 /// number.

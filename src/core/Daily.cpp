@@ -17,21 +17,22 @@ Calendar::Moment LatestStart(Calendar::Moment now) {
     return latest;
 }
 
+/// Updates `daysAway` and resets the counters on the first start of a day, or at midnight.
+void CountDay(Calendar::Moment now) {
+    const Calendar::Moment latest = LatestStart(now);
+    if (latest != Daily::never)
+        Daily::daysAway = std::max(*Daily::daysAway, int((Calendar::Day(now) - Calendar::Day(latest)).count()));
+    latestStart = std::max(latest, now);
+    lastStart = now;
+    for (auto* count : {&Daily::ratingRequests, &Daily::threeStarRuns, &Daily::resultsShown}) *count = 0;
+}
+
 } // namespace
 
 void Daily::CheckNewDay() {
     const auto now = Calendar::Now();
-    if (today != never && IsNewerDay(now, today)) {
-        today = now;
-        CheckNewDay();
-        return NewDay();
-    }
-    const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastStart); // not `<=`: the clock may have been set back
-    if (today == never) today = now;
-    if (isSameDay) return;
-    const Calendar::Moment latest = LatestStart(now);
-    if (latest != never) daysAway = std::max(*daysAway, int((Calendar::Day(now) - Calendar::Day(latest)).count()));
-    latestStart = std::max(latest, now);
-    lastStart = now;
-    for (auto* count : {&ratingRequests, &threeStarRuns, &resultsShown}) *count = 0;
+    const bool hasJustBegun = today != never && IsNewerDay(now, today);
+    if (today == never || hasJustBegun) today = now;
+    if (Calendar::Day(now) != Calendar::Day(lastStart)) CountDay(now); // not `>`: the clock may have been set back
+    if (hasJustBegun) NewDay();
 }

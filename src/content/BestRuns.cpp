@@ -5,6 +5,7 @@
 #include "data/SongRecord.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 
@@ -32,13 +33,13 @@ void BestRuns::SaveIfBest(const Run& run) {
 }
 
 std::optional<BestRuns::Run> BestRuns::Of(const SongData& song) {
-    const SongRecord record = RecordOf(song);
-    const int endless = record.best(SongData::Endless);
-    const int older = std::max({*record.best(), *record.best(SongData::Hard), endless});
-    if (older > Score(song))
-        return Run{&song, older, {}, older == endless ? SongData::Endless : SongData::Normal, false};
-    if (Score(song) == 0) return {};
-    return Run{&song, Score(song), *Day(song), Mode(song), FullCombo(song)};
+    Run best{
+        .song = &song, .score = Score(song), .day = *Day(song), .mode = Mode(song), .hasFullCombo = FullCombo(song)};
+    // older versions only saved the best score in each mode
+    for (const auto mode : {SongData::Normal, SongData::Hard, SongData::Endless})
+        if (const int score = RecordOf(song).best(mode); score > best.score)
+            best = {.song = &song, .score = score, .mode = mode};
+    return best.score > 0 ? std::optional(best) : std::nullopt;
 }
 
 std::optional<Calendar::Moment> BestRuns::DayOf(const SongData& song, SongData::Mode mode) {
@@ -57,7 +58,7 @@ std::vector<BestRuns::Run> BestRuns::Top(size_t count, const SongList& songs) {
 }
 
 std::vector<BestRuns::Run> BestRuns::OfFestival() {
-    auto runs = Top(1000);
+    auto runs = Top(std::numeric_limits<size_t>::max());
     std::erase_if(
         runs, [](const Run& run) { return !run.day || *run.day < Festival::Begin() || *run.day > Festival::End(); });
     return runs;

@@ -75,10 +75,13 @@ std::string DamageReport() {
 void MainScript::ReportSaveProblems() {
     const auto song = Performance::Instance();
     if (Startup::isInSplash || (song && song->state != Performance::State::Over)) return;
-    if (Store::HasLostValues() && !hasReportedLoss)
-        hasReportedLoss = true, MessageBoxWnd::Show(*this, {.content = DamageReport()});
-    else if (Store::CannotSave() && !hasReportedFailure && !MessageBoxWnd::Instance())
-        hasReportedFailure = true, MessageBoxWnd::Show(*this, {.content = "@save_failed"});
+    if (Store::HasLostValues() && !hasReportedLoss) {
+        hasReportedLoss = true;
+        MessageBoxWnd::Show(*this, {.content = DamageReport()});
+    } else if (Store::CannotSave() && !hasReportedFailure && !MessageBoxWnd::Instance()) {
+        hasReportedFailure = true;
+        MessageBoxWnd::Show(*this, {.content = "@save_failed"});
+    }
 }
 
 void MainScript::Initialize() {

@@ -56,7 +56,7 @@ Files::Path OwnPicture::File() {
 }
 
 bool OwnPicture::Exists() { return Files::Exists(File()); }
-void OwnPicture::Show(bool on) { PlayerAccount::showsOwnPicture = on; }
+void OwnPicture::Show(bool isShown) { PlayerAccount::showsOwnPicture = isShown; }
 
 std::optional<Picture> OwnPicture::Read(const Files::Path& file, ivec2 minSize) {
     if (Files::Length(file).value_or(0) > maxFileBytes) return {};

@@ -19,7 +19,7 @@ bool Import(const Living& asker, const Files::Path& file);
 Files::Path File();
 
 /// Switches between the image and the song's own world.
-void Show(bool on);
+void Show(bool isShown);
 bool Exists();
 
 /// Reads an image, and halves its size as often as it can without going below `minSize`. Returns nullopt if the game

@@ -25,15 +25,15 @@ SongData* First(Fits fits) {
 
 } // namespace
 
-int Songs::HomeSong() {
+namespace Songs {
+
+int HomeSong() {
     auto& songs = SongTable::Instance();
     if (songs.Contains(lastPlayed)) return lastPlayed;
     if (songs.Contains(homeSong)) return homeSong;
     auto* any = First([](auto&) { return true; });
     return any ? any->SongId : 0;
 }
-
-namespace Songs {
 
 bool IsOpen(const SongData& song) { return song.IsUnlocked() || DailySongs::IsFree(song.SongId); }
 
@@ -79,12 +79,13 @@ std::optional<Reward> GiftAfterRun() {
 
 SongData* NewFromLevel() {
     SongData* newest = nullptr;
-    int reached = levelSeen;
+    int newestLevel = levelSeen;
     for (auto* song : SongTable::Instance().Listed()) {
         const Terms terms = TermsOf(*song);
-        const bool isBrought = terms.comesWithLevel() && terms.level <= PlayerAccount::level;
-        if (isBrought && terms.level > reached && RecordOf(*song).timesPlayed == 0)
-            newest = song, reached = terms.level;
+        if (!terms.comesWithLevel() || terms.level > PlayerAccount::level || terms.level <= newestLevel) continue;
+        if (RecordOf(*song).timesPlayed > 0) continue;
+        newest = song;
+        newestLevel = terms.level;
     }
     return newest;
 }

@@ -37,7 +37,7 @@ void StarTask::GiveEarned() {
         PlayerAccount::starTasksDone = task + 1;
         EventLog::AddPlain("star_task", {{"task", task + 1}});
         if (task == 1) {
-            if (auto* brought = WeaponTable::Instance().Find(StarTask::ball)) brought->SetUnlocked();
+            if (auto* reward = WeaponTable::Instance().Find(StarTask::ball)) reward->SetUnlocked();
             Messages::UpdateShop();
         } else if (task == 2) {
             Counters::worldTurn = Counters::prizeWorld;

@@ -17,8 +17,8 @@ std::string Key(const char* field, int song) { return field + std::to_string(son
 
 void DIYSongRecord::Load(std::string_view name) {
     songName = name;
-    songId = DIYSongRecord::IdOf(name);
-    audioPath = Store::Get(Key("audioPath", songId), "");
+    songId = IdOf(name);
+    audioPath = Store::Get(Key("audioPath", songId), audioPath);
     noteName = Store::Get(Key("noteName", songId), noteName);
     speed = Store::Get(Key("speed", songId), speed);
     type = Store::Get(Key("type", songId), type);

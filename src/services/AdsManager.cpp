@@ -157,9 +157,14 @@ void AdsManager::LogTap(std::string_view unit) const {
 void AdsManager::SetPage(std::string_view page) {
     if (Exists()) Instance().HideFromPage();
     const std::string last = std::exchange(*lastPage, std::string(page));
-    for (auto& place : places)
-        if (place.page == page && Switches::Now().*place.isOn && (place.cameFrom.empty() || place.cameFrom == last))
-            place.format == AdFormat::Interstitial ? AnnounceInterstitial() : void(ShowHighestPaying(place.format));
+    for (auto& place : places) {
+        const bool isHere = place.page == page && (place.cameFrom.empty() || place.cameFrom == last);
+        if (!isHere || !(Switches::Now().*place.isOn)) continue;
+        if (place.format == AdFormat::Interstitial)
+            AnnounceInterstitial();
+        else
+            ShowHighestPaying(place.format);
+    }
 }
 
 void AdsManager::HideFromPage() {

@@ -46,7 +46,7 @@ int LoanOffer() {
 }
 
 std::vector<WeaponData*> Surprises(int page) {
-    constexpr int lastEarlyBall = 4012;
+    constexpr int lastEarlyBall = 4012; // later ones wait until the second star task is done
     const bool isEarly = PlayerAccount::StarTask() < 2;
     return WeaponTable::Instance().All([=](auto& ball) {
         return ball.Weight > 0 && !ball.IsUnlocked() && ball.GunType + 1 == page &&

@@ -47,8 +47,10 @@ std::string KeyOfOldSaves(const Files::Path& file) {
     const std::string text = Files::Read(file).value_or("");
     const auto cipher = ReadCipher(text);
     std::vector<std::string> lost;
-    for (const std::string& key : Store::Keys())
-        if (key.size() == HashKey("").size() && !(cipher && Decipher(*cipher, *Store::Find(key)))) lost.push_back(key);
+    for (const std::string& key : Store::Keys()) {
+        const bool isHashed = key.size() == HashKey("").size(); // the values of other keys aren't encrypted
+        if (isHashed && !(cipher && Decipher(*cipher, *Store::Find(key)))) lost.push_back(key);
+    }
     Store::DropUnreadable(lost);
     if (cipher) return text;
     if (!text.empty()) Files::Move(file, Files::NameForDamaged(file));

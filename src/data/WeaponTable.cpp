@@ -59,8 +59,9 @@ WeaponData* WeaponTable::NextForSongList() {
 }
 
 WeaponData* WeaponTable::NextHidden() {
+    constexpr int firstLate = 4013, lastLate = 4021; // these balls wait until the second star task is done
     const bool isEarly = PlayerAccount::StarTask() < 2;
-    return First([&](auto& row) { return row.IsHidden() && !(isEarly && row.Id >= 4013 && row.Id <= 4021); });
+    return First([=](auto& row) { return row.IsHidden() && !(isEarly && row.Id >= firstLate && row.Id <= lastLate); });
 }
 
 WeaponData* WeaponTable::FirstLocked(std::string_view rank, const std::vector<int>& except) {

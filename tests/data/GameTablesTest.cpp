@@ -129,7 +129,10 @@ TEST_F(GameTables, TheShopSellsEveryBallAndOnlyExistingItems) {
 }
 
 TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {
-    for (int id : {5, 10, 11}) EXPECT_TRUE(RemoteDataTable::Instance().Find(id)) << id;
+    using Remote = RemoteDataTable;
+    for (auto row : {Remote::SecondsBetweenInterstitials, Remote::SecondsBetweenVideos, Remote::StarTasks,
+                     Remote::DaysToHideOffers})
+        EXPECT_TRUE(Remote::Instance().Find(row)) << row;
     EXPECT_EQ(3u, RemoteDataTable::Instance().starsPerTask.size());
     auto& levels = LevelExpTable::Instance();
     for (int level = 1; level <= levels.Count(); ++level) {

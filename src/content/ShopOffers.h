@@ -34,8 +34,8 @@ bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
 STORED(int, levelSeen, "ShopSeenLevel", 0); ///< player level at the last visit to the shop
 STORED(bool, hasSeenOffers, "ShopVipRedPoint", false);
-STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime",
-       false); ///< the shop was opened with the ball button in PrepareWnd
+/// True once the player has opened the shop with the ball button in PrepareWnd.
+STORED(bool, hasSeenBallButton, "InGameWeaponRedPointTime", false);
 /// For each item: true once the player has opened the festival from its card.
 STORED_BY_ID(bool, hasSeenFestivalWay, "EquipClicked", false);
 

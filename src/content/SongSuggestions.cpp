@@ -24,6 +24,7 @@ void Suggest(Suggestions& list, SongData* song) {
     if (list.Count() < maxSuggestions && !IsLast(song) && !list.ContainsKey(song->SongId)) list.Add(song->SongId, song);
 }
 
+/// Moves today's free songs to the second and sixth place, unless the player has already played them.
 void InsertFreeSongs(SongList& list) {
     size_t place = 1;
     for (auto* song : DailySongs::Today()) {

@@ -4,8 +4,8 @@
 /// Counts what the player has done and seen, so that the game can decide what to show next.
 namespace Counters {
 
-STORED(bool, hasComeBack, "IsNewUser", false); ///< the first day is over; SettlementWnd resets it until the next start
-STORED(int, levelsStarted, "GamePlayNum", 0);  ///< levels opened, or replayed from the result; no other restarts
+STORED(bool, hasComeBack, "IsNewUser", false); ///< set at each start from the second day on; SettlementWnd resets it
+STORED(int, levelsStarted, "GamePlayNum", 0);  ///< levels opened or replayed from the result, but no other restarts
 inline Value<int> runsThisSession{0};          ///< runs that have ended since the game started, finished or not
 
 // worlds
@@ -13,7 +13,8 @@ STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next world a
 constexpr int prizeWorld = -1;                    ///< value of worldTurn when the world from the star tasks comes next
 
 // songs
-STORED(int, lastSuggested, "GetShouldPlaySongID", 0); ///< SortId of the last suggested song, apart from unopened ones
+/// SortId of the last suggested song. Songs that the player has never opened don't count.
+STORED(int, lastSuggested, "GetShouldPlaySongID", 0);
 /// For each song: true once the player has opened the window that starts it.
 STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false);
 STORED(int, songsBought, "GemUnlockTime", 0);
@@ -22,7 +23,7 @@ STORED(int, songsBought, "GemUnlockTime", 0);
 STORED(int, revivesOffered, "EnterReviveCount", 0);
 STORED(int, revivesOfferedInSong, "ShowReviveTimes", 0); ///< since the song was opened, or replayed from its result
 STORED(int, restartsAfterFall, "ReviveRetryNum", 0);
-STORED(int, timesPrepared, "ReplayTime", 0); ///< how often the window before a run opened, except after a fall
+STORED(int, timesPrepared, "ReplayTime", 0); ///< not used yet: openings of PrepareWnd, except after a fall
 
 /// Counts a level that was opened, or replayed from its result.
 inline void AddStartedLevel() {

@@ -20,7 +20,7 @@ inline Event<int, int> LevelReduceHp;       ///< lives changed: how many are lef
 inline Event<int> LevelRoundTransition;     ///< a round of an endless run starts; carries its number
 inline Event<float> EndLessSpeedBannerMove; ///< an endless run changed its speed; 1 is the song's own
 inline Event<> Accent;                      ///< the ball landed on a strong note
-inline Event<int> ChangeWeather;            ///< carries the number of a colour scheme, or 3 for a shower
+inline Event<int> ChangeWeather;            ///< index of a colour scheme; 3 starts a shower if there are only three
 inline Event<int> Shake;                    ///< shakes the camera; carries 1 for a light shake
 
 // news about the player's account

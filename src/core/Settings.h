@@ -11,6 +11,6 @@ STORED(float, soundVolume, "SoundVolume", 1);
 STORED(bool, vibrates, "IsVibrate", true);
 STORED(int, musicDelay, "MusicDelayTime", 0); ///< milliseconds; negative for players who hear the music late
 STORED(bool, hasFewEffects, "IsLowLevel", false);
-STORED(int, logLevel, "DebugLevel", 0); ///< lowest level that the log writes; 0: depends on the build
+STORED(int, logLevel, "DebugLevel", 0); ///< the lowest `Log::Level` that is logged; 0: everything is logged
 
 } // namespace Settings

@@ -31,5 +31,5 @@ struct BuffData {
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {
     std::string TableName() const override { return "buffs"; }
-    const BuffData* OfBall(std::string_view buffList); ///< takes the ball's `BuffList`; returns nullptr if it is empty
+    const BuffData* OfBall(std::string_view buffList); ///< returns nullptr for an empty `BuffList`
 };

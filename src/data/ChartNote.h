@@ -22,7 +22,7 @@ struct ChartNote {
     NoteType NodeType = NoteType::Normal;
     float discolor = 0; ///< how fast a long block changes the colours; 0 and 1 are normal
     int Event = 0;      ///< 1: starts a shower
-    int IsAccent = 0;
+    int IsAccent = 0;   ///< 1: the scenery pulses with the landing
     FIELDS(Line, StartTime, EndTime, Item, SoundEffects, Volume, IsHit, Gunbolt, discolor, Event, IsAccent)
 
     BlockType Type() const { return BlockType(IsHit); }

@@ -8,6 +8,8 @@ struct DIYSongRecord {
     int songId = 0;
     std::string audioPath;
     std::string noteName; ///< name of its chart
+
+    // saved, but not used yet
     int speed = 0;
     int type = 0;
     std::string videoId;

@@ -58,7 +58,7 @@ public:
     void Reload(std::string_view tableName);
 
 protected:
-    virtual void OnRowLoaded(Row&) {}
+    virtual void OnRowLoaded(Row&) {} ///< runs for each row, unless its key is 0
     virtual void OnLoaded() {}
 
 private:

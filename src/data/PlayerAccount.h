@@ -45,6 +45,7 @@ STORED(int, level, "Level", [] { return defaults->Level; });
 STORED(float, experience, "Exp", [] { return defaults->Exp; });
 STORED(int, experienceNeeded, "NeedUpExp", [] { return levelRow->Exp; });
 STORED(int, starsSinceLevelUp, "TotalStar", [] { return defaults->TotalStar; }, CountExperience);
+// new players get as many crowns as stars, because the account table has no column for crowns
 STORED(int, crownsSinceLevelUp, "TotalCrown", [] { return defaults->TotalStar; }, CountExperience);
 
 STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
@@ -74,8 +75,8 @@ STORED(int, ballSide, "PlayerDir", 0);
 STORED(bool, showsOwnPicture, "UserDIYBg", false);
 STORED(std::string, ownPicturePath, "DIYBgPath", "");
 
-STORED(std::string, firstStart, "FirstOpenGameTime", "");
-STORED(int, bonusesToday, "GoBonusNum", 0); ///< reset to 0 every day; nothing in the game uses it yet
+STORED(std::string, firstStart, "FirstOpenGameTime", ""); ///< a day: 2026-12-31; older versions also saved the time
+STORED(int, bonusesToday, "GoBonusNum", 0);               ///< not used yet; reset to 0 every day
 STORED(Calendar::Moment, bonusesResetAt, "BonusTime", Calendar::At(2000, 1, 1));
 STORED(int, videosRequested, "RewardedShowCount", 0);
 STORED(int, starBallsReceived, "SketchRateNum", 0);

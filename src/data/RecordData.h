@@ -8,6 +8,7 @@
 ///     RecordData::SetInt("shown", 3, weapon.Id);
 namespace RecordData {
 
+// With an `id`, each item has its own value. Not used yet: the `id`, `GetFloat` and `SetFloat`.
 int GetInt(std::string_view key, int id = 0, int defaultValue = 0);
 void SetInt(std::string_view key, int value, int id = 0);
 std::string GetText(std::string_view key, int id = 0, std::string_view defaultValue = "");

@@ -19,7 +19,7 @@ public:
 
     int Number(Row row, int fallback = 0);
 
-    std::vector<int> starsPerTask;
+    std::vector<int> starsPerTask; ///< how many stars each star task takes
     int StarsForCurrentTask() const;
 
 protected:

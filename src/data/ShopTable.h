@@ -36,14 +36,14 @@ struct ShopSkinData {
     static constexpr int Default = 8956;
 
     int id = 0;
-    int productID = 0;
+    int productID = 0; ///< the id that a `Reward` and `PlayerAccount::ornamentIn` use
     std::string Title; ///< key of a text
-    int islimited = 0;
-    int cost = 0; ///< price in diamonds
-    int canTry = 0;
-    int tryTime = 0;  ///< length of a loan, in minutes
-    std::string desc; ///< key of a text
-    int position = 0; ///< slot in which the ball wears it; slot 0 is for the ball itself
+    int islimited = 0; ///< 1: its card has the snowflake of the festival
+    int cost = 0;      ///< price in diamonds
+    int canTry = 0;    ///< 1: players can borrow it for a video
+    int tryTime = 0;   ///< length of a loan, in minutes
+    std::string desc;  ///< key of a text
+    int position = 0;  ///< slot in which the ball wears it; slot 0 is for the ball itself
     std::string prefabName;
     FIELDS(id, productID, Title, islimited, cost, canTry, tryTime, desc, position, prefabName)
 
@@ -65,10 +65,10 @@ struct InPurchaseData {
     int id = 0;
     ShopDataType dataType = ShopDataType::diamond; ///< SingleWeapon: revive coins
     std::string productID;
-    float cost = 0; ///< how many videos it takes
-    float originalCost = 0;
+    float cost = 0;         ///< how many videos it takes
+    float originalCost = 0; ///< if it is higher than `cost`, the card is marked as hot
     int amount = 0;
-    int isHot = 0;
+    int isHot = 0; ///< 1: the card is marked as hot
     FIELDS(id, dataType, productID, cost, originalCost, amount, isHot)
 
     int Key() const { return id; }
@@ -83,7 +83,7 @@ public:
 /// How many videos the player has watched for one product.
 struct ShopAdRecord {
     std::string productId;
-    int shoptype = 0;
+    int shoptype = 0; ///< 3: diamonds, 4: revive coins
     int playerAdTimes = 0;
     int NeedAdTimes = 0;
     FIELDS(productId, shoptype, playerAdTimes, NeedAdTimes)

@@ -42,6 +42,7 @@ struct TipTable final : DataTableBase<TipData, TipTable> {
     std::string TableName() const override { return "tips"; }
 };
 
+/// The background colours of the home screen while it shows a group of songs (ui/ThemeImage.h).
 struct GroupThemeData {
     int GroupId = 0;
     int ThemeId = 0;
@@ -75,10 +76,10 @@ struct XmasGiftData {
     int Type = 0; ///< 0 snowflakes, 1 revive coins, 2 diamonds, 3 a ball
     int WeaponId = 0;
     int Num = 0;
-    int IsLimit = 0;
-    int TargetCount = 0; ///< snowflakes that the player needs
-    int IsDailyRefresh = 0;
-    int ImgSize = 1; ///< 2: larger than the others
+    int IsLimit = 0;        ///< 1: its card says that it is limited
+    int TargetCount = 0;    ///< snowflakes that the player needs
+    int IsDailyRefresh = 0; ///< 1: players can get it again every day
+    int ImgSize = 1;        ///< 2: larger than the others
     FIELDS(Id, Type, WeaponId, Num, IsLimit, TargetCount, IsDailyRefresh, ImgSize)
 
     int Key() const { return Id; }

@@ -36,20 +36,20 @@ struct SongData {
     int Level = 0;    ///< number of its group
     SongUnlockType UnlockType = SongUnlockType::OPEN;
     std::string UnlockNum;
-    int Reward = 0;  ///< the most diamonds that its card can show
-    int TabType = 0; ///< 1 and 3: not in lists; 2: a festival song
-    int New = 0;
-    int RightUpTag = 0; ///< 1: marked as hot while it is locked
-    int Recommend = 0;
-    std::string Note; ///< name of the chart
-    std::string File; ///< the recording; same as `Note` if the cell is empty
-    int ExistHardLevel = 0;
-    float TryStart = 0; ///< start and end of the preview, in seconds
+    int Reward = 0;         ///< the most diamonds that its card can show
+    int TabType = 0;        ///< 1 and 3: not in lists; 2: a festival song
+    int New = 0;            ///< 1: new in the game
+    int RightUpTag = 0;     ///< 1: marked as hot while it is locked
+    int Recommend = 0;      ///< 1: preferred in suggestions and as a free song
+    std::string Note;       ///< name of the chart
+    std::string File;       ///< the recording; same as `Note` if the cell is empty
+    int ExistHardLevel = 0; ///< 1: has a hard road
+    float TryStart = 0;     ///< start and end of the preview, in seconds
     float TryEnd = 0;
     float BPM = 60;
-    float FirstBPM = 0; ///< seconds until the first beat
-    int HP = 0;         ///< lives; 0 counts as 1
-    std::string SceneBg;
+    float FirstBPM = 0;     ///< seconds until the first beat
+    int HP = 0;             ///< lives; 0 counts as 1
+    std::string SceneBg;    ///< its evening sky (home/SongSky.h)
     std::string Snowflake;  ///< fewest and most snowflakes that players get for a run: 3_5
     int EventUnlockNum = 0; ///< snowflakes that unlock it during the festival
     int SelfPlayAudio = 0;  ///< 1: landings make sounds
@@ -62,6 +62,7 @@ struct SongData {
 
     int Key() const { return SongId; }
     int UnlockNumber(size_t i) const { return ListCell::NumberAt(UnlockNum, i); }
+    /// Returns `SceneBg`. If it is empty, returns a name made from `Note` for the first 39 songs.
     std::string Background() const;
     int RandomSnowflakes() const; ///< returns a number within the limits of `Snowflake`
 
@@ -95,10 +96,13 @@ public:
 
     SongList Listed();              ///< songs that lists show
     SongList ListedAndEventSongs(); ///< also songs with TabType 3, which players only get from events
+
+    // These functions log an error if there is no such song.
     SongData* FindListed(int songId);
     SongData* FindAny(int songId); ///< not used yet
     SongData* FindBySortId(int sortId);
     SongData* FindByName(std::string_view name); ///< not used yet
+
     SongList WithUnlockType(SongUnlockType type);
     SongList OfTab(SongTab tab);
     const std::map<int, SongList>& Groups() const { return groups; } ///< by `Level`; each group is sorted by SortId
@@ -137,8 +141,8 @@ private:
 
 /// The hot songs in one of the song tables.
 struct SongConfig {
-    std::string Region; ///< name of the song table
-    std::string HotList;
+    std::string Region;  ///< name of the song table
+    std::string HotList; ///< ids of songs, separated by `|`
     FIELDS(Region, HotList)
 
     int Key() const { return 0; }

@@ -33,8 +33,8 @@ bool Read(std::string_view cell, std::string& value);
 
 /// Returns the lines of a table. If it has no columns, logs an error and returns an empty list.
 std::vector<std::string_view> Lines(std::string_view text, std::string_view name);
-std::optional<std::string> NewerText(std::string_view name);
-std::optional<std::string> OwnText(std::string_view name);
+std::optional<std::string> NewerText(std::string_view name); ///< from an update, unless it has a fault
+std::optional<std::string> OwnText(std::string_view name);   ///< from the game's own files
 /// `cell` has to be a part of `text`, because the log says in which line it is.
 void LogBadCell(std::string_view name, std::string_view text, std::string_view column, std::string_view cell);
 

@@ -78,7 +78,7 @@ public:
     int NextOwned(int id); ///< returns the next ball that the player owns, or the default one
     WeaponData* NextLocked();
     WeaponData* NextForSongList(); ///< returns the first locked ball that a player level unlocks
-    WeaponData* NextHidden();
+    WeaponData* NextHidden();      ///< returns the next ball to hide on the road
 
     // balls of a rank (S, A or B) that the player doesn't own yet
     WeaponData* FirstLocked(std::string_view rank, const std::vector<int>& except = {});

@@ -68,7 +68,7 @@ bool DailyTasks::CanTake() const {
            std::ranges::any_of(today, [](const Task& task) { return task.isFinished() && !task.RewardReceived; });
 }
 
-void DailyTasks::Advance(int type) {
+void DailyTasks::Advance(Type type) {
     if (!Festival::IsOn()) return;
     for (Task& task : today)
         if (task.row().Type == type && !task.isFinished()) ++task.NowCount;
@@ -79,9 +79,9 @@ bool DailyTasks::Receive(int id) {
     if (!Festival::IsOn()) return false;
     const auto task = std::ranges::find(today, id, &Task::Id);
     if (task == today.end() || !task->isFinished() || std::exchange(task->RewardReceived, true)) return false;
-    Save();
-    Rewards::Give(task->row().ToReward()); // also saves the task
-    constexpr std::pair<int, const char*> events[] = {
+    Save(); // before the reward, because `Give` writes all saves to the disk
+    Rewards::Give(task->row().ToReward());
+    constexpr std::pair<Type, const char*> events[] = {
         {Share, "xmas_finish_share"}, {Play, "xmas_finish_3songs"}, {Video, "xmas_finish_5videos"}};
     for (auto [type, event] : events)
         if (type == task->row().Type) EventLog::Add(event);

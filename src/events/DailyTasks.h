@@ -23,7 +23,8 @@ public:
     bool areAllFinished() const { return !today.empty() && CountFinished() == int(today.size()); }
     bool CanTake() const; ///< true if a task's reward or the gift box is waiting for the player
 
-    void Advance(int type);
+    /// Counts one more song, video or invitation. Does nothing outside the festival.
+    void Advance(Type type);
     /// Gives the reward of a finished task. Returns false if there is none to take.
     bool Receive(int id);
 

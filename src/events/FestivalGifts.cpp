@@ -40,10 +40,11 @@ bool FestivalGifts::IsReceived(const XmasGiftData& gift) {
 
 bool FestivalGifts::Receive(const XmasGiftData& gift) {
     if (!IsLit(gift) || IsReceived(gift)) return false;
+    // these two come first, because giving the reward writes all saves to the disk
     Received(gift) = 1;
     ReceivedTime(gift) = Calendar::Now();
-    // both also save everything above
-    gift.ToReward().kind == Reward::Ball ? Collection::Take(gift.ToReward()) : Rewards::Give(gift.ToReward());
+    const Reward reward = gift.ToReward();
+    reward.kind == Reward::Ball ? Collection::Take(reward) : Rewards::Give(reward);
     EventLog::Add(fmt::format("xmas_btn_gift_{}", gift.Id));
     return true;
 }

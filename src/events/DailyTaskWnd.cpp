@@ -14,6 +14,7 @@
 #include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/ReceivedTipWnd.h"
+#include "ui/UIBaseIcon.h"
 
 REGISTER(ShopStarsRoot)
 REGISTER(TaskItem)
@@ -107,9 +108,7 @@ void DailyTaskWnd::OnClickGiftBox() {
     Video::Ask(*this, RewardAdType::DailyTaskOverVideo, "gift box", {.pay = [] {
         const auto gift = DailyTasks::Instance().OpenGiftBox();
         if (!gift) return;
-        constexpr std::pair<const char*, const char*> looks[] = {
-            {"gem", "lilac"}, {"coin", "gold"}, {"snowflake", "cyan"}};
-        auto [icon, colour] = looks[gift->kind];
+        const auto [icon, colour] = SignOf(gift->kind);
         ReceivedTipWnd::Open()->Fill(icon, colour, fmt::format("+{}", gift->amount));
         Messages::UpdateResource();
     }});

@@ -141,7 +141,7 @@ void CardRewardWnd::ShowCard(const Ref<RewardCard>& card, const PrizeCards::Card
     const Reward gift = drawn.gifts.front();
     const SongList songs = gift.kind == Reward::Song ? SongsOf(drawn) : SongList();
     if (songs.size() == 1 && !wonSong) wonSong = songs.front();
-    card->btnVideo->onClick = [this, card, gift] { OfferMoreDiamonds(card, 5 * gift.amount); };
+    card->btnVideo->onClick = [this, card, gift] { OfferMoreDiamonds(card, RewardCard::DiamondsForVideo(gift)); };
     card->btnCard->onClick = [this, gift, songs] {
         EventLog::Add("btn_card_use", {{"kind", int(gift.kind)}, {"songs", int(songs.size())}});
         if (gift.kind == Reward::Diamonds) return OnBack();

@@ -58,7 +58,7 @@ void RewardCard::Show(const PrizeCards::Card& card) {
     song->SetActive(isSong);
     glow->SetActive(!isSong);
     btnVideo->SetActive(gift.kind == Reward::Diamonds);
-    btnVideo->text = fmt::format("+{}", 5 * gift.amount);
+    btnVideo->text = fmt::format("+{}", DiamondsForVideo(gift));
     if (isSong) {
         const auto& one = *SongTable::Instance().Find(gift.id);
         const size_t count = card.gifts.size();

@@ -37,8 +37,12 @@ public:
     Ref<Button> btnCard, btnVideo;
     FIELDS(light, back, face, iconRoot, glow, granted, btnroot, song, itemName, info, grantedText, btnCard, btnVideo)
 
+    /// Returns how many more diamonds a video brings after a card with diamonds.
+    static int DiamondsForVideo(const Reward& gift) { return 5 * gift.amount; }
+
     void Turn(const PrizeCards::Card& card);
     bool isTurned() const { return face->object().isActive(); }
+    /// Replaces the buttons by the diamonds that a video has brought.
     void ShowGranted(int diamonds);
 
 private:

@@ -22,14 +22,14 @@ void MoreHotSongsWnd::OnOpen() {
     mCloseButton->onClick = [this] { Close(); };
     mAdButton->onClick = [this, songs] {
         EventLog::Add("btn_ad_songrecommend");
-        const auto open = [songs] {
+        const auto unlockAll = [songs] {
             EventLog::Add("btn_ad_songrecommend_success");
             for (auto* song : songs)
                 if (!song->IsUnlocked()) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
             Sounds::Play(SoundNames::unlock);
         };
         Video::Ask(*this, RewardAdType::UnlockSong, "hot songs",
-                   {.pay = open, .then = [this] { mAdButton->SetActive(false); }});
+                   {.pay = unlockAll, .then = [this] { mAdButton->SetActive(false); }});
     };
     Sounds::Play(SoundNames::levelUp);
     Sounds::Play(SoundNames::unlock);

@@ -20,12 +20,18 @@ struct StyleOfMusic {
     const char *cover, *text;
     std::array<int, 3> songs;
 };
-/// The styles to choose from, with three songs each. If players like several, the first one in this list counts.
+/// The styles to choose from, with three songs each.
 constexpr StyleOfMusic stylesOfMusic[] = {
     {"moons", "style_evening", {1003, 1001, 1006}},  {"waves", "style_sea", {1008, 1001, 1007}},
     {"umbrellas", "style_rain", {1010, 1003, 1004}}, {"pines", "style_woods", {1006, 1002, 1005}},
     {"tunnel", "style_drive", {1011, 1009, 1012}},   {"rooftops", "style_roofs", {1012, 1002, 1009}}};
 constexpr const char* timeAnswers[][2] = {{"comet", "@time_song"}, {"kite", "@time_while"}, {"lamps", "@time_evening"}};
+
+/// Returns the first chosen style in the list, or the first of all if the player has skipped the question.
+const StyleOfMusic& FirstChosen(std::span<const bool> isChosen) {
+    const auto chosen = std::ranges::find(isChosen, true);
+    return stylesOfMusic[chosen == isChosen.end() ? 0 : chosen - isChosen.begin()];
+}
 
 } // namespace
 
@@ -51,13 +57,13 @@ void NewUserChooseWnd::OnOpen() {
 void NewUserChooseWnd::FillStyles() {
     std::array<size_t, std::size(stylesOfMusic)> order{0, 1, 2, 3, 4, 5};
     Random::Shuffle(order);
-    for (size_t kind : order) {
+    for (size_t style : order) {
         auto card = Create<StyleCard>(styles);
-        card->picture->sprite = SpriteManager::GetCover(stylesOfMusic[kind].cover);
-        card->label->text = fmt::format("@{}", stylesOfMusic[kind].text);
+        card->picture->sprite = SpriteManager::GetCover(stylesOfMusic[style].cover);
+        card->label->text = fmt::format("@{}", stylesOfMusic[style].text);
         card->Select(false);
-        card->object().GetOrAdd<Touch>().onClick = [this, kind, card](const Pointer&) {
-            card->Select(isChosen[kind] = !isChosen[kind]);
+        card->object().GetOrAdd<Touch>().onClick = [this, style, card](const Pointer&) {
+            card->Select(isChosen[style] = !isChosen[style]);
             const bool isAnyChosen = std::ranges::count(isChosen, true) > 0;
             styleHint->SetActive(!isAnyChosen);
             btnNext->SetActive(isAnyChosen);
@@ -96,9 +102,9 @@ void NewUserChooseWnd::OnBack() {
 /// Unlocks three songs and plays ten seconds of each.
 void NewUserChooseWnd::ShowSonglist() {
     constexpr float previewSeconds = 10;
-    const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(stylesOfMusic);
-    EventLog::AddPlain("choose_style", {{"style", stylesOfMusic[liked].text}});
-    for (int id : stylesOfMusic[liked].songs)
+    const StyleOfMusic& style = FirstChosen(isChosen);
+    EventLog::AddPlain("choose_style", {{"style", style.text}});
+    for (int id : style.songs)
         if (auto* song = SongTable::Instance().Find(id)) {
             song->SetUnlocked();
             chosenSongs.push_back(song);

@@ -19,6 +19,7 @@ public:
     void Select(bool isSelected);
 };
 
+/// An answer to the question of how much time the player has, shown as an image.
 class AnswerCard final : public UIItemBase {
 public:
     Ref<Image> picture;
@@ -49,7 +50,7 @@ private:
     void ShowSonglist();
     void PlayPreview(size_t which);
 
-    std::array<bool, 6> isChosen{};
+    std::array<bool, 6> isChosen{}; ///< for each style of music
     SongList chosenSongs;
     size_t previewIndex = 0;
     Ref<Delay> previewTimer;

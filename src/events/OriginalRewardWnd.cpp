@@ -23,6 +23,7 @@ namespace {
 
 /// The gifts already taken, one bit each.
 STORED(int, taken, "WelldoneOrNewbiesReward", 0);
+constexpr int allTaken = 0b111;
 
 RewardIcon IconOf(const Reward& gift) {
     if (gift.kind == Reward::Song) return RewardIcon(*SongTable::Instance().Find(gift.id));
@@ -129,7 +130,7 @@ void OriginalRewardWnd::ShowChoice() {
             if (items[i]) items[i]->ShowTaken(taken & (1 << i));
     hint->SetActive(!hasChosen);
     btnClose->SetActive(hasChosen);
-    btnTakeAll->SetActive(taken != 7);
+    btnTakeAll->SetActive(taken != allTaken);
 }
 
 void OriginalRewardWnd::OnClose() {

@@ -42,7 +42,7 @@ public:
 
     void Turn(const PrizeCards::Card& card);
     bool isTurned() const { return face->object().isActive(); }
-    /// Replaces the buttons by the diamonds that a video has brought.
+    /// Shows the diamonds that a video has brought, instead of the buttons.
     void ShowGranted(int diamonds);
 
 private:

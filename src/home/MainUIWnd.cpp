@@ -276,8 +276,7 @@ void MainUIWnd::ShowLastSong(const SongList& own) {
     mSongCard->SetActive(last != nullptr);
     if (!last) return;
     SongData& song = *last;
-    constexpr const char* tints[] = {"calm", "drive", "rush"};
-    mSongCardTint->fill = tints[glm::clamp(song.CardType, 0, 2)];
+    mSongCardTint->fill = UISongItem::LightOf(song);
     mSongCover->sprite = SpriteManager::GetCover(song.Cover);
     mSongRecord->StandInFor(song);
     mSongName->text = song.Name;

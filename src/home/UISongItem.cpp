@@ -89,6 +89,8 @@ void UISongItem::AddTo(InfiniteScroll& list, std::span<SongData* const> songs) {
     for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
 }
 
+Fill UISongItem::LightOf(const SongData& song) { return KindOf(song).light; }
+
 void UISongItem::ShowMedal(Image& medal, const SongData& song) {
     const SongRecord record = RecordOf(song);
     medal.SetActive(record.timesPlayed > 0 || record.hasFullCombo);
@@ -109,7 +111,7 @@ void UISongItem::ShowOffer() {
 
     Rect::Of(*words)->right = ShowButtons() + Style::Length("gap");
     ShowTags();
-    shownMusic = -1; // makes ShowMusic choose the background again
+    shownMusic.reset(); // the offer decides about the background, too
 }
 
 /// Shows the button on the right that plays or unlocks the song, or what is still missing. If a video can lend the song
@@ -170,21 +172,22 @@ void UISongItem::ShowTimeLeft() {
 
 void UISongItem::ShowMusic() {
     const bool isPreview = heard->Follow(*shownSong) == TryPlaySong::State::Playing;
-    const bool isHeard = isPreview || (HomeMusic::isOn && Songs::HomeSong() == shownSong->SongId);
-    if (const int music = isPreview * 2 + isHeard; std::exchange(shownMusic, music) != music) {
+    const bool isAtHome = HomeMusic::isOn && Songs::HomeSong() == shownSong->SongId;
+    const Music music = isPreview ? Music::Preview : isAtHome ? Music::AtHome : Music::None;
+    if (std::exchange(shownMusic, music) != music) {
         auto panel = object().Get<Panel>();
         panel->kind = isPreview ? "lit" : "song";
         if (!isPreview) panel->fill = Background();
-        bars->SetActive(isHeard);
+        bars->SetActive(music != Music::None);
     }
-    if (isHeard) AnimateBars();
+    if (music != Music::None) AnimateBars();
 }
 
 /// Returns the light behind free songs, festival songs and the song that heads the list. Others have none.
 Fill UISongItem::Background() const {
     if (offer.isFreeToday) return "gift";
     if (offer.way == Way::Festival) return "frost";
-    return isHead ? Fill(KindOf(*shownSong).light) : Fill();
+    return isHead ? LightOf(*shownSong) : Fill();
 }
 
 void UISongItem::AnimateBars() {

@@ -35,6 +35,8 @@ public:
     /// Adds a card for each song.
     static void AddTo(InfiniteScroll& list, std::span<SongData* const> songs);
 
+    /// Returns the colours that stand for calm, driving and fast songs.
+    static Fill LightOf(const SongData& song);
     /// Shows the medal of a song that has been played. It is faint until the first full combo.
     static void ShowMedal(Image& medal, const SongData& song);
 
@@ -58,5 +60,6 @@ private:
     SongData* shownSong = nullptr;
     bool isHead = false;
     SongOffer offer;
-    int shownMusic = -1; ///< what ShowMusic showed last: 0 silence, 1 music at home, 3 preview, -1 not shown yet
+    enum class Music { None, AtHome, Preview };
+    std::optional<Music> shownMusic; ///< what the card shows now; nullopt makes `ShowMusic` draw it again
 };

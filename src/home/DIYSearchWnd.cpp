@@ -21,6 +21,9 @@ REGISTER(DIYSongItem)
 REGISTER(SongWave)
 REGISTER(DIYSearchWnd)
 
+/// Room for the sound wave above the list. While something is typed, the list covers the wave.
+static constexpr float waveHeight = 420;
+
 /// Tells players where to put their music, or that the game isn't allowed to read the folder.
 static void ShowMusicFolder(EmptyFolder& row, bool hasSounds) {
     const auto folder = Device::MusicFolder();
@@ -82,7 +85,7 @@ void DIYSearchWnd::OnOpen() {
         mInput->Set("");
         mInput->Focus();
     };
-    mInput->onChanged = [this](const std::string& typed) { Search(typed); };
+    mInput->onChanged = [this](const std::string&) { Search(); };
     mInput->onDone = [this] {
         const auto found = Matches();
         const bool hasTyped = !SongSearch::Query(mInput->text).empty();
@@ -109,7 +112,7 @@ void DIYSearchWnd::ReadFolder() {
         },
         [this](std::vector<Sound> all) {
             sounds = std::move(all);
-            sounds.empty() ? Search(mInput->text) : ReadTags(0);
+            sounds.empty() ? Search() : ReadTags(0);
         });
 }
 
@@ -219,7 +222,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
                 ++next;
             }
             if (from == 0)
-                Search(mInput->text);
+                Search();
             else if (!isChoosing && (!query.empty() || next == sounds.size()))
                 ShowMatches();
             else
@@ -228,8 +231,8 @@ void DIYSearchWnd::ReadTags(size_t from) {
         });
 }
 
-void DIYSearchWnd::Search(const std::string& typed) {
-    mBtnClear->SetActive(!typed.empty());
+void DIYSearchWnd::Search() {
+    mBtnClear->SetActive(!mInput->text.empty());
     scroll->scroll().offset = 0;
     ShowMatches();
 }
@@ -250,7 +253,7 @@ bool DIYSearchWnd::Shows(const Files::Path& file) const {
 void DIYSearchWnd::ShowMatches() {
     const SongSearch::Query query(mInput->text);
     scroll->Clear();
-    scroll->paddingTop = query.empty() ? 420 : 12;
+    scroll->paddingTop = query.empty() ? waveHeight : 12;
     const auto addFolder = [this] {
         scroll->Add<EmptyFolder>([has = !sounds.empty()](EmptyFolder& row) { ShowMusicFolder(row, has); });
     };
@@ -276,10 +279,11 @@ void DIYSearchWnd::OnFrame() {
     constexpr float crossingSeconds = 12;
     crossed = std::fmod(crossed + Time::delta / crossingSeconds, 1.0f);
     mWave->Show(crossed);
-    night->alpha = scroll->paddingTop < 100 ? 1 : glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f);
+    const bool showsWave = scroll->paddingTop == waveHeight;
+    night->alpha = showsWave ? glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f) : 1;
 
     const auto& maker = SongMaker::Instance();
-    if (masker->isActive() && !maker.isMaking()) scroll->Refresh(); // if no song could be made, its row now says why
+    if (masker->isActive() && !maker.isMaking()) scroll->Refresh(); // if the file has no road now, its row says why
     masker->SetActive(maker.isMaking());
     scroll->SetActive(!maker.isMaking());
     if (!maker.isMaking()) return;

@@ -84,14 +84,14 @@ private:
 
     void ReadFolder();
     void ReadTags(size_t from);
-    void Search(const std::string& typed);
+    void Search();
     std::vector<const Sound*> Matches() const;
     void ShowMatches();
     void AddRow(const Sound& sound);
     void Fill(DIYSongItem& row, const Sound& sound);
 
     std::vector<Sound> sounds;
-    Files::Path firstFile; ///< in the first row, which isn't always the best match: see `ReadTags`
+    Files::Path firstFile; ///< in the first row; Enter plays it, even if a better match was found later
     Ref<Job> reading;
     float crossed = 0; ///< how far the ball has crossed the wave, 0 to 1
 };

@@ -115,7 +115,7 @@ void DIYSearchWnd::ShowSample() {
                                    {"夜行列車", ""}})
             sounds.push_back({name, name, place}), sounds.back().UpdateKeys();
     mInput->Set(state == "typing" ? "ain" : "");
-    Search(mInput->text);
+    Search();
     if (state != "making") return;
     OnFrame();
     SetEnabled(false); // OnFrame would hide the progress again

@@ -54,6 +54,16 @@ constexpr float headerHeight = 404; ///< units that the list scrolls until only 
 Value<int> lastTab{-1};
 Value<float> lastOffset{0};
 
+/// Adds the title of a group, with the stars that the player has won there.
+void AddGroupTitle(InfiniteScroll& list, int group) {
+    const auto& songs = SongTable::Instance().Groups().at(group);
+    int won = 0;
+    for (auto* song : songs) won += RecordOf(*song).stars;
+    list.Add<UISongGroup>([=, most = 3 * songs.size()](UISongGroup& row) {
+        row.Show(fmt::format("@song_group_{}", group), fmt::format("{}/{}", won, most));
+    });
+}
+
 /// Adds the card of a ball, if this version of the game shows balls between songs.
 void AddBall(InfiniteScroll& list) {
     const auto* ball = Switches::Now().needInsertCard ? WeaponTable::Instance().NextForSongList() : nullptr;
@@ -61,12 +71,13 @@ void AddBall(InfiniteScroll& list) {
 }
 
 /// Returns the last song played if it is one of the player's own. If it has been removed or its file can't be found,
-/// returns the one played before it. Returns nullptr if there is none, or if the last song is one of the game's.
+/// returns the one played before it. Returns nullptr if there is none, or if the last song is one of the game's. In
+/// `own`, the most recently played song comes first, and songs without a file come last.
 SongData* LastOwnSong(const SongList& own) {
     if (Songs::lastPlayed >= 0) return nullptr;
     const auto last = std::ranges::find(own, *Songs::lastPlayed, &SongData::SongId);
     if (last != own.end() && DIYSongImporter::FindSound(**last)) return *last;
-    return !own.empty() && DIYSongImporter::FindSound(*own.front()) ? own.front() : nullptr; // lost ones are at the end
+    return !own.empty() && DIYSongImporter::FindSound(*own.front()) ? own.front() : nullptr;
 }
 
 } // namespace
@@ -110,7 +121,8 @@ void MainUIWnd::OnOpen() {
     }
     HomeMusic::Play();
 
-    SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // also creates the SongMaker, for dropped files
+    // this also creates the SongMaker, which imports dropped files
+    SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); });
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Messages::UnlockSongUI.Add(*this, [] { StarTask::GiveEarned(); }); // a new song can bring stars, too
     Daily::NewDay.Add(*this, [this] { Fill(); });
@@ -216,17 +228,14 @@ void MainUIWnd::FillAll(const SongList& own) {
         songScroller->Add<UISongItem>([newSong](UISongItem& card) { card.Show(*newSong, true); });
         std::erase(songs, newSong);
     }
-    int group = 0, entry = 0;
+    constexpr int songsBeforeBall = 6; // in the first group
+    int group = 0, songsInFirstGroup = 0;
     for (auto* song : songs) {
         if (song->Level != group && std::ranges::count(freeSongs, song) == 0) {
             group = song->Level;
-            int won = 0, most = 0;
-            for (auto* one : SongTable::Instance().Groups().at(group)) won += RecordOf(*one).stars, most += 3;
-            songScroller->Add<UISongGroup>([=](UISongGroup& row) {
-                row.Show(fmt::format("@song_group_{}", group), fmt::format("{}/{}", won, most));
-            });
+            AddGroupTitle(*songScroller, group);
         }
-        if (group == 1 && ++entry == 7) AddBall(*songScroller);
+        if (group == 1 && songsInFirstGroup++ == songsBeforeBall) AddBall(*songScroller);
         songScroller->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
     }
     songScroller->Add<SideRoadsItem>([](auto&) {});
@@ -315,7 +324,7 @@ void MainUIWnd::ShowAllSongs() {
 
 /// Gives the page the colours of the group at the top of the list.
 void MainUIWnd::UseGroupColours() {
-    constexpr float maxCutOff = 100; ///< how much of the top card may be hidden, in units
+    constexpr float maxCutOff = 100; // units of the top card that may be hidden
     const UISongItem* first = nullptr;
     for (auto& row : songScroller->scroll().content->children()) {
         const auto card = row->isActive() ? row->Get<UISongItem>() : nullptr;

@@ -44,7 +44,7 @@ void SearchWnd::Search(const std::string& query) {
     ownSongs = SongSearch::FindIn(DIYSongImporter::Songs(), query);
     UISongItem::AddTo(*scroll, gameSongs);
     for (auto* song : ownSongs) scroll->Add<DIYSongItem>([song](DIYSongItem& row) { row.Show(*song); });
-    if (gameSongs.empty() && ownSongs.empty() && query.find_first_not_of(' ') != query.npos)
+    if (gameSongs.empty() && ownSongs.empty() && !SongSearch::Query(query).empty())
         scroll->Add<SearchNothing>([](auto&) {});
     scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
     UISongItem::AddTo(*scroll, SongSearch::Popular());

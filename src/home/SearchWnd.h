@@ -25,5 +25,5 @@ protected:
 private:
     void PlayOnlyMatch();
 
-    SongList gameSongs, ownSongs;
+    SongList gameSongs, ownSongs; ///< that match the text
 };

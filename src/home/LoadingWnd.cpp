@@ -64,13 +64,12 @@ void LoadingWnd::LogSong(std::string_view event) const {
 /// Leaves its page on the screen, where it fades out and reveals the new scene.
 void LoadingWnd::OnClose() {
     LogSong("loading_hidden");
-    auto picture = page;
-    picture->SetParent(object().parent(), false);
+    page->SetParent(object().parent(), false);
     Rect::Of(*background)->blocks = false;
     btnReturn->SetActive(false);
     const Motion fade = "fade";
-    auto& group = *picture->Get<Group>();
-    Tween::To(group, group.alpha, 0, fade.time.at(0))->Use(fade.ease)->OnComplete([picture] { picture->Destroy(); });
+    auto& group = *page->Get<Group>();
+    Tween::To(group, group.alpha, 0, fade.time.at(0))->Use(fade.ease)->OnComplete([faded = page] { faded->Destroy(); });
 }
 
 void LoadingWnd::ShowProgress(float newPercent) {

@@ -129,7 +129,7 @@ void NewUserChooseWnd::PlayPreview(size_t which) {
     TryPlaySong::Instance().Play(*chosenSongs[which]);
 }
 
-void NewUserChooseWnd::OnClose() { TryPlaySong::Instance().Stop(); }
+void NewUserChooseWnd::OnClose() { TryPlaySong::Instance().HandOver(); }
 
 void NewUserChooseWnd::ShowSample() {
     isChosen[1] = true;

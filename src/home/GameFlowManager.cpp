@@ -35,7 +35,7 @@ Routine ChangeScene(std::string scene, std::any given) {
 
 bool StartChange(std::string_view scene, std::any given = {}) {
     if (currentChange->isAlive()) return false;
-    TryPlaySong::Instance().Stop();
+    TryPlaySong::Instance().HandOver();
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);
     *currentChange = root.Run(ChangeScene(std::string(scene), std::move(given)))->ownLife();

@@ -15,7 +15,7 @@ constexpr float maxUnseenSeconds = 0.25f; ///< not 0, because lists hide their c
 } // namespace
 
 void TryPlaySong::Play(const SongData& song) {
-    Stop();
+    HandOver();
     songId = song.SongId;
     file = song.File;
     startSeconds = song.TryStart;
@@ -40,11 +40,11 @@ TryPlaySong::State TryPlaySong::KeepPlaying(const SongData& song) {
 
 void TryPlaySong::End() {
     if (state == State::Idle) return;
-    Stop();
+    HandOver();
     HomeMusic::Play();
 }
 
-void TryPlaySong::Stop() {
+void TryPlaySong::HandOver() {
     state = State::Idle;
     load = nullptr;
     AudioManager::Instance().previewId = -1;

@@ -15,7 +15,7 @@ public:
     /// Ends the preview and continues the music of the home screen.
     void End();
     /// Ends the preview, but lets its sound play on until the next screen or song takes over.
-    void Stop();
+    void HandOver();
 
     State StateOf(const SongData& song) const { return song.SongId == songId ? state : State::Idle; }
     /// Returns the same as `StateOf`, and keeps the preview playing. Call it in every frame that shows the song.

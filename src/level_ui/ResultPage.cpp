@@ -353,7 +353,7 @@ void ResultPage::SkipAnimations() {
 void ResultPage::OnClose() {
     if (camera) camera->SetEnabled(true);
     FlyingIcons::Instance().Clear();
-    TryPlaySong::Instance().Stop();
+    TryPlaySong::Instance().HandOver();
     AudioManager::Instance().FadeOutMusic();
     HomeMusic::isOn = false;
 }

@@ -115,7 +115,7 @@ void ADFreeRewardPanel::UseBall() {
 
 void ADFreeRewardPanel::PlaySong() {
     auto& song = *rewardSong;
-    TryPlaySong::Instance().Stop();
+    TryPlaySong::Instance().HandOver();
     Close();
     GameFlowManager::EnterGame({.song = &song, .from = "free reward"});
 }

@@ -15,7 +15,11 @@ static std::string Artists() {
     std::string all;
     for (auto& name : names) {
         if (!all.empty()) all += ", ";
-        for (char letter : name) letter == ' ' ? void(all += "\u00A0") : all.push_back(letter);
+        for (char letter : name)
+            if (letter == ' ')
+                all += "\u00A0"; // a space that no line ends with
+            else
+                all += letter;
     }
     return all;
 }

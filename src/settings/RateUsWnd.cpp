@@ -34,7 +34,6 @@ void RateUsWnd::OnOpen() {
 
 void RateUsWnd::Choose(int count) {
     chosen = count;
-    const Motion pop = "star";
     for (size_t i = 0; i < size_t(count); ++i) {
         auto& star = stars->star[i]->object();
         Tween::KillAll(star);

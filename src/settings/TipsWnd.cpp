@@ -5,7 +5,7 @@
 REGISTER(TipsWnd)
 const auto Windows::TipsWnd = ::TipsWnd::Name();
 
-void TipsWnd::SetText(const std::string& line) {
+void TipsWnd::OnValue(const std::string& line) {
     constexpr float maxWidth = 640, shownSeconds = 4;
     text->text = line;
     text->rect().width = std::min(text->preferredWidth(), maxWidth);

@@ -10,12 +10,11 @@ public:
     Ref<Text> text;
     FIELDS(text)
 
-    void OnValue(const std::string& line) { SetText(line); }
-    void SetText(const std::string& line);
+    void OnValue(const std::string& line);
 
 protected:
     void OnOpen() override { layer = UILayer::Common; } // behind the pause window
-    void ShowSample() override { SetText("@tip_first_fall"); }
+    void ShowSample() override { OnValue("@tip_first_fall"); }
 
 private:
     Ref<Delay> closing;

@@ -17,7 +17,7 @@ void MusicSettingWnd::OnOpen() {
         songName->text = song->Name;
         author->text = song->Author;
     }
-    music->Switch(Settings::isMusicOn, Settings::musicVolume);
-    sound->Switch(Settings::isSoundOn, Settings::soundVolume);
-    hitSound->Switch(Settings::areLandingSoundsOn);
+    music->Connect(Settings::isMusicOn, Settings::musicVolume);
+    sound->Connect(Settings::isSoundOn, Settings::soundVolume);
+    hitSound->Connect(Settings::areLandingSoundsOn);
 }

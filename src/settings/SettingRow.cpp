@@ -18,7 +18,7 @@ void SettingRow::ShowToggle(bool isOn) {
     toggle->on = isOn;
 }
 
-void SettingRow::Switch(Stored<bool>& setting, Function<void()> demo) {
+void SettingRow::Connect(Stored<bool>& setting, Function<void()> demo) {
     onTurnedOn = std::move(demo);
     setting.Follow(*this, [this](bool on) { ShowToggle(on); });
     onPress = [this, &setting] {
@@ -27,9 +27,9 @@ void SettingRow::Switch(Stored<bool>& setting, Function<void()> demo) {
     };
 }
 
-void SettingRow::Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> demo) {
+void SettingRow::Connect(Stored<bool>& setting, Stored<float>& loudness, Function<void()> demo) {
     constexpr double secondsBetweenDemos = 0.2; // while the player moves the slider
-    Switch(setting, std::move(demo));
+    Connect(setting, std::move(demo));
     loudness.Follow(*this, [this](float loud) { volume->value = loud; });
     volume->onChanged = [this, &setting, &loudness](float loud) {
         loudness = loud;

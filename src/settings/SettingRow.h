@@ -9,7 +9,7 @@
 
 /// A row on a settings page. Pressing it anywhere switches a setting, or opens another window.
 ///
-///     vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(45); });
+///     vibrate->Connect(Settings::vibrates, [] { Device::Vibrate(45); });
 ///     btnLanguage->onPress = [] { LanguageWnd::Open(); };
 class SettingRow final : public UIItemBase {
 public:
@@ -25,9 +25,9 @@ public:
     void ShowToggle(bool isOn);
     /// Connects the row to a setting. `demo` is called when the player turns the setting on, and lets them feel or
     /// hear the difference.
-    void Switch(Stored<bool>& setting, Function<void()> demo = {});
+    void Connect(Stored<bool>& setting, Function<void()> demo = {});
     /// Also connects a slider for the volume. `demo` is then also called while the player moves the slider.
-    void Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> demo = {});
+    void Connect(Stored<bool>& setting, Stored<float>& loudness, Function<void()> demo = {});
 
 protected:
     void OnCreate() override;

@@ -52,10 +52,10 @@ void SettingWnd::OnOpen() {
 }
 
 void SettingWnd::ConnectSettings() {
-    music->Switch(Settings::isMusicOn, Settings::musicVolume);
-    sound->Switch(Settings::isSoundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
-    hitSound->Switch(Settings::areLandingSoundsOn, &PlayLanding);
-    vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::strongVibrationMs)); });
+    music->Connect(Settings::isMusicOn, Settings::musicVolume);
+    sound->Connect(Settings::isSoundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
+    hitSound->Connect(Settings::areLandingSoundsOn, &PlayLanding);
+    vibrate->Connect(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::strongVibrationMs)); });
     vibrate->SetActive(Device::CanVibrate());
     Settings::hasFewEffects.Follow(*this, [this](bool few) { visualEffect->ShowToggle(!few); });
     visualEffect->onPress = [this] { AskAboutEffects(); };

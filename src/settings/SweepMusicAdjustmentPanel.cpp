@@ -18,6 +18,7 @@ REGISTER(SweepMusicAdjustmentPanel)
 
 namespace {
 
+constexpr float passSeconds = 4;  // how long the line moves, and the length of calibration.flac
 constexpr float pauseSeconds = 1; // before the line starts over
 // Hundredths of a second. With this delay or a lower one, landings sound late, because only music can start earlier.
 constexpr int landingsAreLateFrom = -10;
@@ -80,7 +81,7 @@ void SweepMusicAdjustmentPanel::RestartPass() {
 }
 
 void SweepMusicAdjustmentPanel::OnFrame() {
-    if (clock.seconds >= (music.clip ? music.clip->seconds : 4)) RestartPass();
+    if (clock.seconds >= passSeconds) RestartPass();
     const auto now = float(clock.seconds);
     Approach(shownDelay, float(delay) / 100, followSpeed);
 
@@ -97,7 +98,7 @@ void SweepMusicAdjustmentPanel::OnFrame() {
 }
 
 float SweepMusicAdjustmentPanel::YAt(float clipSeconds) const {
-    return -(clipSeconds + leadSeconds) / (4 + leadSeconds) * Rect::Of(*way)->size().y;
+    return -(clipSeconds + leadSeconds) / (passSeconds + leadSeconds) * Rect::Of(*way)->size().y;
 }
 
 /// Sets the delay to the median of the last taps, once all of them agree. Three of four often agree by chance.
@@ -116,9 +117,10 @@ void SweepMusicAdjustmentPanel::Tap() {
     const auto agrees = [&](float one) { return std::abs(one - median) < agreeSeconds; };
     const auto agreeing = size_t(std::ranges::count_if(taps, agrees));
     const bool isDone = agreeing == tapped.size();
-    if (!isDone && tapText->text == "@delay_done") return; // players may go on tapping after the end
+    if (!isDone && isSettled) return; // players may go on tapping after the end
     for (size_t i = 0; i < tapped.size(); ++i) tapped[i]->fill = i < agreeing ? "cyan" : "glass";
     if (!isDone) return;
+    isSettled = true;
     tapText->text = "@delay_done";
     ShowDelay(median);
 }

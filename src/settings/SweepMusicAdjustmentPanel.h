@@ -28,7 +28,7 @@ private:
 class SweepMusicAdjustmentPanel final : public Control {
 public:
     static constexpr std::array beats{1 / 3.0f, 1.0f, 5 / 3.0f, 7 / 3.0f}; ///< seconds from the clip's start
-    static constexpr float minDelay = -0.4f, maxDelay = 0.6f;              ///< limits of the delay, in seconds
+    static constexpr float minDelay = -0.4f, maxDelay = 0.6f; ///< limits in seconds; below 0, the music starts earlier
 
     Ref<Control> track;
     Ref<SceneObject> way, line, tapMark;
@@ -63,7 +63,8 @@ private:
 
     Clock clock;
     Source music;
-    int delay = 0;           ///< hundredths of a second
+    int delay = 0;           ///< in hundredths of a second; below 0, the music starts earlier
     float shownDelay = 0;    ///< seconds; follows `delay` smoothly
     std::vector<float> taps; ///< delays that the last taps suggest, in seconds
+    bool isSettled = false;  ///< the taps have agreed on a delay
 };

@@ -119,19 +119,20 @@ void ShopWnd::ShowPage(ShopPage next) {
     FadeToNight();
 }
 
-template <class Group, class Card>
-void ShopWnd::Add(const char* title, const std::vector<Reward>& items) {
+/// Adds an empty group to the open page.
+template <class Group>
+EquipGroup& ShopWnd::AddGroup(const char* title) {
     auto group = Create<Group>(pageRoot);
     group->SetTitle(title);
-    if constexpr (std::is_base_of_v<EquipCard, Card>) group->template Fill<Card>(items);
     groups.push_back({page, group});
+    return *group;
 }
 
 void ShopWnd::AddBalls() {
-    Add<UIEquGroup, UIEquItem>("@shop_rare", BallsOf(ShopDataType::Rare));
-    Add<UIEquGroup, UIEquItem>("@shop_characters", BallsOf(ShopDataType::Emoji));
+    AddGroup<UIEquGroup>("@shop_rare").Fill<UIEquItem>(BallsOf(ShopDataType::Rare));
+    AddGroup<UIEquGroup>("@shop_characters").Fill<UIEquItem>(BallsOf(ShopDataType::Emoji));
     groups.back().areCharacters = true;
-    Add<UIEquGroup, UIEquItem>("@shop_classics", BallsOf(ShopDataType::SingleWeapon));
+    AddGroup<UIEquGroup>("@shop_classics").Fill<UIEquItem>(BallsOf(ShopDataType::SingleWeapon));
 }
 
 void ShopWnd::AddLooks() {
@@ -139,15 +140,12 @@ void ShopWnd::AddLooks() {
     for (auto& row : BlockTable::Instance().Rows()) blocks.push_back({.kind = Reward::Blocks, .id = row.Id});
     for (auto& row : ShopSkinTable::Instance().Rows())
         if (row.position > 0) ornaments.push_back({.kind = Reward::Ornament, .id = row.productID});
-    Add<UIEquGroup, UIEquItem>("@shop_blocks", blocks);
-    Add<UIShopSkinGroup, UIShopSkinItem>("@shop_ornaments", ornaments);
+    AddGroup<UIEquGroup>("@shop_blocks").Fill<UIEquItem>(blocks);
+    AddGroup<UIShopSkinGroup>("@shop_ornaments").Fill<UIShopSkinItem>(ornaments);
 }
 
 void ShopWnd::AddOffers() {
-    Add<UIEquGroup, PromCard>("@shop_diamonds", {});
-    const auto gems = groups.back().group->grid;
-    Add<UIEquGroup, PromCard>("@shop_coins", {});
-    const auto coins = groups.back().group->grid;
+    const auto gems = AddGroup<UIEquGroup>("@shop_diamonds").grid, coins = AddGroup<UIEquGroup>("@shop_coins").grid;
     for (auto& offer : InPurchaseTable::Instance().Rows()) {
         if (offer.dataType == ShopDataType::diamond)
             Create<UIDiamondPromItem>(gems)->Show(offer);

@@ -5,8 +5,8 @@
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
 
-/// The shop: balls, block sets, ornaments, and offers for videos. It is usually a page of the tab bar. If a window
-/// without a tab bar opens it, such as PrepareWnd, the shop has a back button instead.
+/// The shop: balls, block sets and ornaments, and diamonds and revive coins for videos. It is usually a page of the tab
+/// bar. If a window without a tab bar opens it, such as PrepareWnd, the shop has a back button instead.
 class ShopWnd final : public WindowBase<ShopWnd> {
 public:
     Ref<SceneObject> pageRoot, randomRow, PreWnd, RedPoint, snow;
@@ -41,8 +41,8 @@ private:
     void AddOffers();
     void Refresh();
     void FadeToNight();
-    template <class Group, class Card>
-    void Add(const char* title, const std::vector<Reward>& items);
+    template <class Group>
+    EquipGroup& AddGroup(const char* title);
 
     struct Shown {
         ShopPage page;
@@ -51,5 +51,5 @@ private:
     };
     std::vector<Shown> groups;
     ShopPage page = ShopPage::Balls;
-    bool isTab = true;
+    bool isTab = true; ///< has the tab bar instead of a back button
 };

@@ -23,6 +23,9 @@
 REGISTER(UIEquItem)
 REGISTER(UIShopSkinItem)
 
+/// Returns true if the player doesn't have the item yet, but can get it. `Way` lists these ways last.
+static bool IsStillToGet(Way way) { return way > Way::Use; }
+
 void EquipCard::OnCreate() {
     btnEquip->onClick = [this] { Collection::Use(shownPiece.what); };
     btnClaim->onClick = [this] {
@@ -113,15 +116,15 @@ void EquipCard::ShowWay() {
     btnChristmas->SetActive(way == Way::Festival);
     const bool isMarked = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == ShopOffers::markedBall;
     dot->SetActive(way == Way::Festival ? !ShopOffers::hasSeenFestivalWay[shownPiece.what.id]
-                                        : isMarked && way > Way::Use);
+                                        : isMarked && IsStillToGet(way));
     requirement->SetActive(way == Way::Wait);
     const int stars = StarTask::StarsFor(shownPiece.what.id);
     requirementIcon->icon = stars > 0 ? "star" : "lock";
     requirementText->text = stars > 0 ? Numbers::Text(stars) : Localize::Text("level_needed", shownPiece.terms.level);
     btnCost->SetActive(way == Way::Buy || way == Way::BuyOrBorrow);
-    const bool isLent = way == Way::Borrow || way == Way::BuyOrBorrow;
-    btnTryAd->SetActive(isLent);
-    btnInfo->SetActive(isLent && shownPiece.what.kind == Reward::Ball);
+    const bool canBorrow = way == Way::Borrow || way == Way::BuyOrBorrow;
+    btnTryAd->SetActive(canBorrow);
+    btnInfo->SetActive(canBorrow && shownPiece.what.kind == Reward::Ball);
     ShowPrice();
 }
 
@@ -145,7 +148,7 @@ void EquipCard::OnClickCard() {
     if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
     for (auto& button : {btnEquip, btnClaim})
         if (button->isShown()) return button->Click();
-    if (way > Way::Use) GemNotEnoughWnd::Open(shownPiece.what); // the player doesn't have it yet
+    if (IsStillToGet(way)) GemNotEnoughWnd::Open(shownPiece.what);
 }
 
 void EquipCard::Pay() {

@@ -82,15 +82,15 @@ void GemNotEnoughWnd::ShowBuff() {
 
 void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     const Way way = Collection::WayTo(piece);
-    const bool isLent = way == Way::Borrow || way == Way::BuyOrBorrow;
+    const bool canBorrow = way == Way::Borrow || way == Way::BuyOrBorrow;
     price = way == Way::Buy || way == Way::BuyOrBorrow ? piece.terms.price : 0;
-    btnTry->SetActive(isLent || way == Way::Watch);
-    btnTry->text = isLent ? "@borrow" : "@unlock";
-    btnCancel->SetActive(way != Way::BuyOrBorrow); // next to two other buttons, the cross in the corner is enough
+    btnTry->SetActive(canBorrow || way == Way::Watch);
+    btnTry->text = canBorrow ? "@borrow" : "@unlock";
+    btnCancel->SetActive(way != Way::BuyOrBorrow); // with two other buttons, the cross is enough to close the window
     const bool isFestival = way == Way::Festival;
-    wayText->SetActive(isLent || isFestival || way == Way::Wait);
+    wayText->SetActive(canBorrow || isFestival || way == Way::Wait);
     const int stars = StarTask::StarsFor(piece.what.id);
-    wayText->text = isLent       ? BallSigns::LoanText(piece)
+    wayText->text = canBorrow    ? BallSigns::LoanText(piece)
                     : isFestival ? Localize::Text("ball_snowflakes_needed", piece.terms.snowflakes)
                     : stars > 0  ? Localize::Text("ball_stars_needed", stars)
                                  : Localize::Text("ball_level_needed", piece.terms.level);

@@ -37,6 +37,6 @@ private:
     void Watch();
 
     const WeaponData* offeredBall = nullptr;
-    bool isGreeting = true; ///< home offers the ball; false if the player has opened its details
-    Calendar::Moment loanEnd;
+    bool isGreeting = true;   ///< home offers the ball; false if the player has opened its details
+    Calendar::Moment loanEnd; ///< in UTC
 };

@@ -54,7 +54,11 @@ void ADFreeRewardPanel::OnOpen() {
 void ADFreeRewardPanel::ChooseReward() {
     rewardBall = WeaponTable::Instance().NextLocked();
     rewardSong = SongTable::Instance().NextForVideo();
-    if (rewardBall && rewardSong) (nextIsSong ? (void)(rewardBall = nullptr) : (void)(rewardSong = nullptr));
+    if (!rewardBall || !rewardSong) return;
+    if (nextIsSong)
+        rewardBall = nullptr;
+    else
+        rewardSong = nullptr;
 }
 
 void ADFreeRewardPanel::Count() {

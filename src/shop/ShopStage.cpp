@@ -30,7 +30,7 @@ void ShopStage::Show(ShopPage page) {
     wornText->text = isOffer ? "@offers_info" : worn + Localize::Text(blocks.name);
     BuffDataShow->SetActive(page != ShopPage::Looks);
     if (page == ShopPage::Balls) ShowBuff();
-    if (isOffer) ShowOffers();
+    if (isOffer) ShowReviveCoins();
 
     const auto now = fmt::format("{} {} {} {}", int(page), used.model, ornaments, blocks.model);
     if (std::exchange(shownState, now) != now) picture->Play();
@@ -54,7 +54,8 @@ void ShopStage::ShowBuff() {
     if (hasBuff) nextBuff->text = BallSigns::NextBuffText(*used);
 }
 
-void ShopStage::ShowOffers() {
+/// Shows how many revive coins the player has, where the page of balls shows a buff.
+void ShopStage::ShowReviveCoins() {
     buffIcon->icon = "coin";
     buffIcon->colour = Style::Colour("gold");
     currentBuff->text = Format("{0:#,0}", *PlayerAccount::reviveCoins);

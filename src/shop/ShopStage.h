@@ -25,7 +25,7 @@ public:
 private:
     void PlaceBall();
     void ShowBuff();
-    void ShowOffers();
+    void ShowReviveCoins();
 
     std::string shownState; ///< page and items on the stage; when they change, the animation plays again
 };

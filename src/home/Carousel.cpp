@@ -27,7 +27,7 @@ void Carousel::ShowCells(size_t number, size_t first, Function<Ref<SceneObject>(
     isCentred = true;
     for (auto& cell : cells) {
         if (!cell.object) cell.object = make(&object());
-        cell.shownPlace = -1;
+        cell.shownPlace.reset();
     }
     Arrange();
 }

@@ -44,7 +44,8 @@ private:
 
     struct Cell {
         Ref<SceneObject> object;
-        long shownPlace = 0; ///< place of its item in the ring; keeps counting after a full turn
+        /// Place of its item in the ring. Below 0 to the left of the first item, and keeps counting after a full turn.
+        std::optional<long> shownPlace;
     };
     std::array<Cell, 3> cells; ///< three are enough, because only the middle item and its neighbours are visible
     Function<void(SceneObject&, size_t)> fillCell;

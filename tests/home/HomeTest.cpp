@@ -31,6 +31,7 @@
 #include "services/Video.h"
 #include "shop/GemNotEnoughWnd.h"
 #include "support/Play.h"
+#include "ui/ComWeapon.h"
 #include "ui/ThemeImage.h"
 #include "ui/UIBackToTop.h"
 #include "ui/UIResourceBar.h"
@@ -458,6 +459,17 @@ TEST_F(Home, ChangesTheBallWithASwipe) {
         swipe(distance);
         EXPECT_EQ(ball, PlayerAccount::ballInUse) << distance;
     }
+}
+
+TEST_F(Home, TheLastBallIsNextToTheFirst) {
+    ComeHome([] {
+        for (int id : {4005, 4009}) WeaponTable::Instance().Find(id)->SetUnlocked();
+    });
+    home()->mWeaponCarousel->Take({.kind = Pointer::Drag, .moved = {40, 0}}); // the finger is still down
+    std::set<std::string> shown;
+    for (auto& cell : home()->mWeaponCarousel->object().AllBelow<ComWeapon>()) shown.insert(cell->baseIcon->ball);
+    auto& balls = WeaponTable::Instance();
+    EXPECT_EQ((std::set{balls.Find(4001)->Model(), balls.Find(4009)->Model()}), shown);
 }
 
 TEST_F(Home, CanOfferABallAndHideTheStarTasks) {

@@ -36,7 +36,7 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
     if (GameFlowManager::IsLeaving()) return;
     auto tags = AudioFile::ReadTags(file);
     DIYSongImporter::CompleteTags(tags, file.stem().string());
-    title = tags.title;
+    title = Text::Plain(tags.title);
     Problem(file) = "";
     levelAtStart = GameScene::Instance();
     job = Job::Start<DIYSong>(

@@ -20,6 +20,7 @@
 #include "home/ListRows.h"
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
+#include "home/SongMaker.h"
 #include "home/TryPlaySong.h"
 #include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
@@ -426,6 +427,14 @@ TEST_F(Home, OffersAnotherOwnSongAfterARemoval) {
         Songs::lastPlayed = DIYSongRecord::IdOf("Removed");
     });
     EXPECT_EQ("Kept", home()->mSongName->text);
+}
+
+TEST_F(Home, ShowsTheTitleOfAnOwnSongAsItIs) {
+    ComeHome();
+    SongMaker::Instance().PlayFile(folder.path / "@play.wav");
+    EXPECT_THAT(Text::Translated(SongMaker::Instance().songTitle()), testing::HasSubstr("@play"));
+    Wait(1);
+    EXPECT_TRUE(WasLogged("@play.wav"));
 }
 
 TEST_F(Home, ScrollsOwnSongsSidewaysAndListsUpAndDown) {

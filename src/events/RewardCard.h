@@ -37,7 +37,7 @@ public:
     Ref<Button> btnCard, btnVideo;
     FIELDS(light, back, face, iconRoot, glow, granted, btnroot, song, itemName, info, grantedText, btnCard, btnVideo)
 
-    /// Returns how many more diamonds a video brings after a card with diamonds.
+    /// Returns how many diamonds a video adds to those on the card.
     static int DiamondsForVideo(const Reward& gift) { return 5 * gift.amount; }
 
     void Turn(const PrizeCards::Card& card);

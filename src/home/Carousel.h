@@ -44,7 +44,7 @@ private:
 
     struct Cell {
         Ref<SceneObject> object;
-        /// Place of its item in the ring. Below 0 to the left of the first item, and keeps counting after a full turn.
+        /// Place of its item. It keeps counting after a full turn, and is below 0 to the left of the first item.
         std::optional<long> shownPlace;
     };
     std::array<Cell, 3> cells; ///< three are enough, because only the middle item and its neighbours are visible

@@ -283,7 +283,8 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = showsWave ? glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f) : 1;
 
     const auto& maker = SongMaker::Instance();
-    if (masker->isActive() && !maker.isMaking()) scroll->Refresh(); // if the file has no road now, its row says why
+    // if the file couldn't become a song, its row now says why
+    if (masker->isActive() && !maker.isMaking()) scroll->Refresh();
     masker->SetActive(maker.isMaking());
     scroll->SetActive(!maker.isMaking());
     if (!maker.isMaking()) return;

@@ -30,7 +30,7 @@ void FadeInCover(const SongData* song) {
 Routine ChangeScene(std::string scene, std::any given) {
     co_await Seconds(fadeSeconds);
     Scenes::Load(scene, std::move(given));
-    co_await NextFrame(); // lets the new scene close the old scene's windows first
+    co_await NextFrame(); // the change isn't over until the new scene has closed the old scene's windows
 }
 
 bool StartChange(std::string_view scene, std::any given = {}) {

@@ -219,7 +219,7 @@ void MainUIWnd::FillAll(const SongList& own) {
     const SongList& newSongs = SongTable::Instance().RotateNewSongs();
     const auto locked = std::ranges::find_if(newSongs, [](auto* song) { return !Songs::IsOpen(*song); });
     SongData* newSong = locked != newSongs.end() ? *locked : nullptr;
-    if (newSong) { // put it first until `MoveInto` is done, which counts places from the top of the list
+    if (newSong) { // it has to be first for `MoveInto`, which counts places from the top of the list
         std::erase(songs, newSong);
         songs.insert(songs.begin(), newSong);
     }
@@ -324,7 +324,7 @@ void MainUIWnd::ShowAllSongs() {
 
 /// Gives the page the colours of the group at the top of the list.
 void MainUIWnd::UseGroupColours() {
-    constexpr float maxCutOff = 100; // units of the top card that may be hidden
+    constexpr float maxCutOff = 100; // how far a card may be scrolled out and still count, in units
     const UISongItem* first = nullptr;
     for (auto& row : songScroller->scroll().content->children()) {
         const auto card = row->isActive() ? row->Get<UISongItem>() : nullptr;

@@ -25,5 +25,5 @@ protected:
 private:
     void PlayOnlyMatch();
 
-    SongList gameSongs, ownSongs; ///< that match the text
+    SongList gameSongs, ownSongs; ///< songs that match the text
 };

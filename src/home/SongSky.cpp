@@ -20,7 +20,7 @@ static std::shared_ptr<const Texture> Drawing(const std::string& name) {
 }
 
 std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
-    constexpr const char* groupSkies[] = {"", "moon", "city"}; // the first group shows the sea, below
+    constexpr const char* groupSkies[] = {"", "moon", "city"}; // songs of the first group show backdrops/sea
     if (song)
         for (const std::string& name :
              {song->Background(), std::string(groupSkies[size_t(std::max(song->Level - 1, 0)) % 3])})

@@ -111,7 +111,7 @@ void UISongItem::ShowOffer() {
 
     Rect::Of(*words)->right = ShowButtons() + Style::Length("gap");
     ShowTags();
-    shownMusic.reset(); // the offer decides about the background, too
+    shownMusic.reset(); // makes `ShowMusic` choose the background again
 }
 
 /// Shows the button on the right that plays or unlocks the song, or what is still missing. If a video can lend the song

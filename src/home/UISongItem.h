@@ -61,5 +61,5 @@ private:
     bool isHead = false;
     SongOffer offer;
     enum class Music { None, AtHome, Preview };
-    std::optional<Music> shownMusic; ///< what the card shows now; nullopt makes `ShowMusic` draw it again
+    std::optional<Music> shownMusic; ///< what `ShowMusic` showed last, or nullopt if the card has changed since
 };

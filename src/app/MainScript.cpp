@@ -24,6 +24,7 @@
 #include "engine/device/Device.h"
 #include "engine/store/Store.h"
 #include "events/DailyTasks.h"
+#include "home/SongMaker.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
 #include "services/OpenAdManager.h"
@@ -146,6 +147,7 @@ Routine MainScript::Start() {
     });
     EventLog::Add("boot_InitUIRoot");
     DailyTasks::Instance(); // starts to count songs and videos
+    SongMaker::Instance();  // accepts dropped files, even before the player has seen home
     OnlineFacts::Ask();
     DailyPush::End();
     EventLog::Add("boot_Start");

@@ -121,7 +121,6 @@ void MainUIWnd::OnOpen() {
     }
     HomeMusic::Play();
 
-    // this also creates the SongMaker, which imports dropped files
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); });
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Messages::UnlockSongUI.Add(*this, [] { StarTask::GiveEarned(); }); // a new song can bring stars, too

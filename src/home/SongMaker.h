@@ -10,7 +10,7 @@ struct SongData;
 class GameScene;
 
 /// Makes a road for one of the player's sound files in the background, then starts the song. Files come from the
-/// player's list or are dropped on the window.
+/// player's list or are dropped on the window. Dropped images go to `OwnPicture`.
 class SongMaker final : public ComponentSingleton<SongMaker> {
 public:
     /// Starts the song of a sound file. If it has no road yet, makes one and shows the progress.

@@ -10,6 +10,7 @@
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
+#include "level_ui/GuideWnd.h"
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWndNew.h"
@@ -84,6 +85,21 @@ TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
         GameFlowManager::GoHome();
         ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
     }
+}
+
+TEST_F(OwnSongs, NewPlayersCanDropFilesOnTheFirstRoad) {
+    const std::string song = folder.path / "my song.wav", image = folder.path / "sea.png";
+    ASSERT_TRUE(Files::Write(song, DrumSong()));
+    Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(image);
+    Start();
+    ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 10)) << log;
+    Input::Feed({.kind = InputEvent::File, .text = image});
+    EXPECT_TRUE(WaitUntil([] { return !PlayerAccount::ownPicturePath->empty(); }, 5));
+    Input::Feed({.kind = InputEvent::File, .text = song});
+    ASSERT_TRUE(WaitUntil([] { return game() && game()->level.song->SongId < 0; }, 10)) << log;
+    SceneObject::New("hand")->Add<Autopilot>();
+    ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 60)) << log;
+    EXPECT_FALSE(Tutorial::IsUnfinished());
 }
 
 TEST_F(OwnSongs, OnlyTheFirstOfSeveralDroppedSongsIsImported) {

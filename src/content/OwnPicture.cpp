@@ -7,6 +7,7 @@
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
+#include "engine/store/Store.h"
 
 #include <algorithm>
 
@@ -44,6 +45,7 @@ bool OwnPicture::Import(const Living& asker, const Files::Path& file) {
             const Files::Path before = File();
             PlayerAccount::ownPicturePath = kept.filename().string();
             PlayerAccount::showsOwnPicture = true;
+            Store::Flush(); // otherwise, a game that is killed now would look for the old image at its next start
             if (!before.empty() && before != kept) Files::Remove(before);
             Windows::HintBoxWnd.Open(Localize::Text("own_picture_set"));
         });

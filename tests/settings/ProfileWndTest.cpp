@@ -71,13 +71,14 @@ TEST_F(Profile, ShowsTheBestRunOfEachSong) {
     BestRuns::SaveIfBest({.song = songs[0], .score = 1200, .mode = SongData::Hard});
     BestRuns::SaveIfBest({.song = songs[0], .score = 1000});
     BestRuns::SaveIfBest({.song = songs[1], .score = 5000, .hasFullCombo = true});
-    RecordOf(*songs[2]).best() = 2000; // a run from before the game saved dates
+    RecordOf(*songs[2]).best(SongData::Hard) = 2000; // a run from before the game saved dates
     const auto runs = BestRuns::Top(5);
     ASSERT_EQ(3u, runs.size());
     EXPECT_EQ(5000, runs[0].score);
     EXPECT_TRUE(runs[0].hasFullCombo);
     EXPECT_EQ(2000, runs[1].score);
     EXPECT_FALSE(runs[1].day);
+    EXPECT_EQ(SongData::Hard, runs[1].mode);
     EXPECT_EQ(1200, runs[2].score);
     EXPECT_EQ(SongData::Hard, runs[2].mode);
     EXPECT_EQ(Calendar::Day(Calendar::Now()), Calendar::Day(*runs[2].day));

@@ -1,5 +1,6 @@
 #include "home/DIYSearchWnd.h"
 
+#include "engine/Loop.h"
 #include "engine/base/Letters.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
@@ -187,17 +188,19 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
 /// shows the list, so most players see it in its final order at once.
 void DIYSearchWnd::ReadTags(size_t from) {
     constexpr size_t batchSize = 200;
-    static constexpr auto maxTime = std::chrono::milliseconds(300); // for a batch on a slow drive
+    // for a batch on a slow drive; doesn't apply to headless runs, which have to be repeatable
+    static constexpr auto maxTime = std::chrono::milliseconds(300);
     if (from >= sounds.size()) return;
     const auto first = sounds.begin() + std::ptrdiff_t(from);
     std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(batchSize, sounds.size() - from)));
     reading = Job::Start<std::vector<Sound>>(
         *this,
-        [next = std::move(next)](JobStatus& status) mutable {
+        [next = std::move(next), hasTimeLimit = !Loop::waitsForJobs](JobStatus& status) mutable {
             const auto end = std::chrono::steady_clock::now() + maxTime;
             size_t count = 0;
             for (auto& sound : next) {
-                if (status.isCancelled || (count > 0 && std::chrono::steady_clock::now() > end)) break;
+                const bool isLate = hasTimeLimit && count > 0 && std::chrono::steady_clock::now() > end;
+                if (status.isCancelled || isLate) break;
                 ++count;
                 const auto tags = AudioFile::ReadTags(sound.file);
                 // without a title, the name from `FindSounds` stays, because it may be the one shown in the game

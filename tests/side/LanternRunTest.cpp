@@ -151,6 +151,17 @@ TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
     }
 }
 
+TEST(LanternRun, ABuffProlongsTheFeverInAnyPlace) {
+    for (const auto& [buffs, lasts] : std::initializer_list<std::pair<std::vector<NoteBuff>, bool>>{
+             {beams[2].buffs, true}, {{NoteBuff::FeverTime, NoteBuff::FeverScore}, true}, {beams[1].buffs, false}}) {
+        LanternRun run =
+            Begin({.name = "", .light = {}, .buffs = buffs}, std::array{With(NoteType::Star, 1), Note(20)});
+        PlayAt(run, 0, 2);
+        EXPECT_TRUE(run.InFever(8));
+        EXPECT_EQ(lasts, run.InFever(12));
+    }
+}
+
 TEST(LanternRun, DarkLanternsMustStayDarkAndGreatOnesNeedMoreLight) {
     DebugSettings::testsLanterns = true;
     const std::array notes{With(NoteType::Diamond, 1), Long(3, 5)};

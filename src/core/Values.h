@@ -121,7 +121,7 @@ public:
         T before = Get();
         Save(next);
         if (onWrite) onWrite(next, before);
-        this->NotifyFollowers(next, before);
+        this->NotifyFollowers(Get(), before); // the hook may have written another value
         return *this;
     }
 

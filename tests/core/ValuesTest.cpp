@@ -18,6 +18,9 @@ int defaultLevel = 3;
 inline Value<std::vector<int>> openSongs{{1, 7}};
 inline Value<int> lap{1, [](int now, int before) { writes.emplace_back(now, before); }};
 STORED(int, coins, "Coins", 5, [](int now, int before) { writes.emplace_back(now, before); });
+STORED(int, lives, "Lives", 3, [](int now, int) {
+    if (now > 5) lives = 5;
+});
 STORED(float, speed, "Speed", 0);
 STORED(bool, hasShop, "HasShop");
 STORED(std::string, speech, "Speech", "English");
@@ -75,6 +78,15 @@ TEST_F(ValuesTest, AHookSeesEveryWrite) {
     lap = 2;
     coins = 5;
     EXPECT_EQ((std::vector<std::pair<int, int>>{{2, 1}, {5, 5}}), writes);
+}
+
+TEST_F(ValuesTest, FollowersGetTheValueThatAHookHasCorrected) {
+    struct : Living {
+    } owner;
+    int shown = 0;
+    lives.Follow(owner, [&](int now) { shown = now; });
+    lives = 9;
+    EXPECT_EQ(5, shown);
 }
 
 TEST_F(ValuesTest, ADefaultFromATableAppliesUntilAValueIsSaved) {

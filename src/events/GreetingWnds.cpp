@@ -114,7 +114,7 @@ void BlockPopWnd::OnOpen() {
 
 void BlockPopWnd::Show(const BlockData& blocks) {
     shownBlocks = &blocks;
-    road->blocks = Names::Find<BlockSet>(blocks.Info).value_or(BlockSet::Classic);
+    road->blocks = Blocks::SetNamed(blocks.Info);
     ShowOwnBall(*road);
     reason->text = Localize::Text("new_blocks_level", TermsOf(blocks).level);
     nameText->text = "@" + blocks.Name;

@@ -95,7 +95,7 @@ void EquipCard::ShowBlocks() {
     constexpr int hues = 3;
     weaponObj->object().SetActive(false);
     blockObj->object().SetActive(true);
-    blockObj->blocks = Names::Find<BlockSet>(shownPiece.model).value_or(BlockSet::Classic);
+    blockObj->blocks = Blocks::SetNamed(shownPiece.model);
     blockObj->hue = (shownPiece.what.id - BlockData::Default) % hues;
     blockObj->every = shownPiece.isUsed ? 2 : 0;
     rank->SetActive(false);

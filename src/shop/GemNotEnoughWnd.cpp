@@ -62,7 +62,7 @@ void GemNotEnoughWnd::ShowItem() {
         ShowWay(piece);
     nameText->text = Localize::Text(isSurprise ? "surprise_ball" : piece.name);
     infoText->text = isSurprise ? "" : Localize::Text(piece.info);
-    blockObj->blocks = Names::Find<BlockSet>(piece.model).value_or(BlockSet::Classic);
+    blockObj->blocks = Blocks::SetNamed(piece.model);
     const bool isBall = wanted.kind == Reward::Ball;
     weaponObj->ball =
         isBall ? piece.model : Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;

@@ -19,7 +19,7 @@ void ShopStage::Show(ShopPage page) {
     ball->ball = used.model;
     ball->wears = ornaments;
     PlaceBall();
-    block->blocks = mirror->blocks = Names::Find<BlockSet>(blocks.model).value_or(BlockSet::Classic);
+    block->blocks = mirror->blocks = Blocks::SetNamed(blocks.model);
     block->every = mirror->every = isOffer ? 0 : secondsPerLanding;
 
     nameText->text = Localize::Text(isOffer ? "offers_title" : used.name);

@@ -45,7 +45,7 @@ void TryWeaponTipsWnd::Offer(const WeaponData* ball) {
     if (!ball) return Close();
     viewer->ball = ball->Model();
     viewer->wears = Collection::OrnamentModels();
-    viewer->blocks = Names::Find<BlockSet>(Collection::BlocksInUse().Info).value_or(BlockSet::Classic);
+    viewer->blocks = Blocks::SetNamed(Collection::BlocksInUse().Info);
     rank->Show(*ball);
     Refresh();
 }

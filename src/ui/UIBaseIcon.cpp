@@ -62,7 +62,7 @@ void UIBaseIcon::Show(const RewardIcon& data, float width) {
         weaponObj->object().scale = vec3(width * ballInSquare);
     }
     if (isBlock) {
-        block->blocks = Names::Find<BlockSet>(data.image).value_or(BlockSet::Classic);
+        block->blocks = Blocks::SetNamed(data.image);
         block->object().scale = vec3(width * blockInSquare);
     }
     icon->icon = "";

@@ -105,7 +105,7 @@ void LevelWorld::Build(int world) {
 
 void LevelWorld::ChangeLook(std::string_view blocks, std::string_view ornaments) {
     ball->Wear(ornaments);
-    const auto wantedSet = Names::Find<BlockSet>(blocks).value_or(BlockSet::Classic);
+    const auto wantedSet = Blocks::SetNamed(blocks);
     if (std::exchange(blockSet, wantedSet) != wantedSet) road->UseBlocks(wantedSet);
 }
 

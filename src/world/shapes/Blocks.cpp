@@ -1,5 +1,6 @@
 #include "world/shapes/Blocks.h"
 
+#include "engine/base/Names.h"
 #include "world/shapes/BlockSets.h"
 
 namespace {
@@ -132,6 +133,8 @@ Paint BodyColour(BlockKind kind, BlockState state) {
 } // namespace
 
 namespace Blocks {
+
+BlockSet SetNamed(std::string_view name) { return Names::Find<BlockSet>(name).value_or(BlockSet::Classic); }
 
 vec3 WorldSize(BlockKind kind) {
     switch (kind) {

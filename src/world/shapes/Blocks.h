@@ -18,6 +18,9 @@ namespace Blocks {
 
 constexpr float plateReach = 1; ///< units from the middle of a block to the side of its glowing plate
 
+/// Returns the classic set if no other has this name.
+BlockSet SetNamed(std::string_view name);
+
 /// Returns the size of a block on the road, in units.
 vec3 WorldSize(BlockKind kind);
 /// Returns how much a mesh has to be stretched along each axis to get its `WorldSize`.

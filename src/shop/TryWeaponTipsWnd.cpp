@@ -4,7 +4,6 @@
 #include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/ShopOffers.h"
-#include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
 #include "engine/object/Register.h"
@@ -57,20 +56,10 @@ void TryWeaponTipsWnd::Refresh() {
     infoText->text = Localize::Text(piece.info);
     triesText->text = BallSigns::LoanText(piece);
     Tween::To(*tries, tries->value, float(piece.videosWatched) / float(std::max(piece.terms.videos, 1)), 0.4f);
-    loanEnd = Daily::UniversalNow() + piece.loanLeft;
     const bool isLent = piece.loanLeft.count() > 0;
     btnTry->SetActive(!isLent);
     btnLater->SetActive(!isLent);
-    countdown->SetActive(isLent);
-}
-
-void TryWeaponTipsWnd::OnFrame() {
-    if (!countdown->isActive()) return;
-    const auto left = loanEnd - Daily::UniversalNow();
-    timeText->text = Calendar::LengthText(left);
-    if (left.count() > 0) return;
-    Collection::EndLoan();
-    Refresh();
+    countdown->Show(piece);
 }
 
 void TryWeaponTipsWnd::Watch() {

@@ -16,11 +16,11 @@ class TryWeaponTipsWnd final : public WindowBase<TryWeaponTipsWnd, WindowKind::C
 public:
     Ref<RoadModel> viewer;
     Ref<BallRank> rank;
-    Ref<Text> nameText, infoText, triesText, timeText;
+    Ref<Text> nameText, infoText, triesText;
     Ref<Progress> tries;
-    Ref<SceneObject> countdown;
+    Ref<UITryTime> countdown;
     Ref<Button> btnTry, btnLater, btnClose;
-    FIELDS(viewer, rank, nameText, infoText, triesText, timeText, tries, countdown, btnTry, btnLater, btnClose)
+    FIELDS(viewer, rank, nameText, infoText, triesText, tries, countdown, btnTry, btnLater, btnClose)
 
     void OnValue(WeaponData* ball);
 
@@ -28,7 +28,6 @@ protected:
     void OnOpen() override;
     void OnActive() override;
     void OnBack() override;
-    void OnFrame() override;
     void ShowSample() override;
 
 private:
@@ -37,6 +36,5 @@ private:
     void Watch();
 
     const WeaponData* offeredBall = nullptr;
-    bool isGreeting = true;   ///< home offers the ball; false if the player has opened its details
-    Calendar::Moment loanEnd; ///< in UTC
+    bool isGreeting = true; ///< home offers the ball; false if the player has opened its details
 };

@@ -311,7 +311,7 @@ TEST_F(Shop, EachVideoLendsABallAndTheLastOneUnlocksIt) {
         EXPECT_EQ(video == 3, buoy->IsUnlocked());
         EXPECT_EQ(video < 3, bool(TryWeaponTipsWnd::Instance()));
         if (!offer) break;
-        EXPECT_TRUE(offer->countdown->isActive());
+        EXPECT_TRUE(offer->countdown->isShown());
         EXPECT_THAT(offer->triesText->text, testing::HasSubstr(video == 1 ? "2 more videos" : "One more video"));
         Calendar::Set(Calendar::Now() + std::chrono::minutes(30));
         Wait(61); // until the next video is allowed

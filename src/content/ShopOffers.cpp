@@ -23,8 +23,7 @@ static bool CanPayFor(const WeaponData& ball) {
 int NewestForSale() {
     std::vector<WeaponData*> locked;
     for (auto* entry : ShopTable::Instance().OfType(ShopDataType::SingleWeapon))
-        if (auto* ball = WeaponTable::Instance().Find(Numbers::Read<int>(entry->productID).value_or(0)))
-            if (CanPayFor(*ball)) locked.push_back(ball);
+        if (auto* ball = entry->Ball(); ball && CanPayFor(*ball)) locked.push_back(ball);
     if (locked.empty()) return -1;
     auto sortKey = [](auto* ball) { return ball->IsNew > 0 ? ball->IsNew : std::numeric_limits<int>::max(); };
     auto* newest = *std::ranges::min_element(locked, {}, sortKey);
@@ -84,7 +83,7 @@ bool OffersLoan() {
 bool ShowsCharacters() {
     if (PlayerAccount::StarTask() > 1) return true;
     return std::ranges::any_of(ShopTable::Instance().InGroup(ShopDataType::Emoji), [](auto* entry) {
-        auto* ball = WeaponTable::Instance().Find(Numbers::Read<int>(entry->productID).value_or(0));
+        const auto* ball = entry->Ball();
         return ball && (ball->IsUnlocked() || (ball->QuestionMark == 1 && !ball->IsHidden()));
     });
 }

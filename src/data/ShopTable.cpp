@@ -15,11 +15,6 @@ template class DataTableBase<InPurchaseData, InPurchaseTable>;
 
 namespace {
 
-WeaponData* BallOf(const ShopProductData& entry) {
-    auto id = Numbers::Read<int>(entry.productID);
-    return id ? WeaponTable::Instance().Find(*id) : nullptr;
-}
-
 STORED(std::string, savedCounts, "ShopAdCounts", "");
 
 std::vector<ShopAdRecord> NewCounts() {
@@ -31,9 +26,13 @@ std::vector<ShopAdRecord> NewCounts() {
 
 } // namespace
 
+WeaponData* ShopProductData::Ball() const {
+    return WeaponTable::Instance().Find(Numbers::Read<int>(productID).value_or(0));
+}
+
 bool ShopProductData::IsBefore(const ShopProductData& one, const ShopProductData& other) {
     auto sortKey = [](const ShopProductData& entry) {
-        auto* weapon = BallOf(entry);
+        auto* weapon = entry.Ball();
         bool isLimited = weapon && weapon->UnlockType == EquipUnlockKind::Christmas;
         return std::tuple(!weapon, !isLimited, weapon && !isLimited && weapon->IsUnlocked(),
                           weapon ? weapon->Id : entry.id);

@@ -4,6 +4,8 @@
 #include "data/TableParser.h"
 #include "engine/time/Calendar.h"
 
+struct WeaponData;
+
 enum class ShopDataType { SingleWeapon = 0, Emoji = 1, Rare = 2, ComboWeapon = 3, BlockItem = 4, diamond = 7, All = 8 };
 
 /// An item on the shop's pages.
@@ -15,6 +17,7 @@ struct ShopProductData {
     FIELDS(dataType, skinType, id, productID)
 
     int Key() const { return id; }
+    WeaponData* Ball() const; ///< returns nullptr if it isn't a ball
 
     /// Not used yet. Sorts festival balls first, then other locked balls, unlocked balls and everything else.
     static bool IsBefore(const ShopProductData& one, const ShopProductData& other);

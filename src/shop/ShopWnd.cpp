@@ -29,7 +29,7 @@ Global<std::array<float, 3>> offsets;
 std::vector<Reward> BallsOf(ShopDataType group) {
     std::vector<Reward> balls;
     for (auto* entry : ShopTable::Instance().InGroup(group))
-        balls.push_back({.kind = Reward::Ball, .id = Numbers::Read<int>(entry->productID).value_or(0)});
+        if (const auto* ball = entry->Ball()) balls.push_back({.kind = Reward::Ball, .id = ball->Id});
     return balls;
 }
 

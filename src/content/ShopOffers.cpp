@@ -75,8 +75,7 @@ int BuySurprise() {
 
 bool OffersLoan() {
     auto* ball = WeaponTable::Instance().Find(LoanOffer());
-    const bool isLent = ball && Collection::PieceOf({.kind = Reward::Ball, .id = ball->Id}).loanLeft.count() > 0;
-    return ball && !isLent && !ball->IsUnlocked() && ball->videosWatched() < TermsOf(*ball).videos &&
+    return ball && !ball->IsOnLoan() && !ball->IsUnlocked() && ball->videosWatched() < TermsOf(*ball).videos &&
            Daily::IsNewerDay(Calendar::Now(), loanOfferedAt);
 }
 

@@ -4,7 +4,6 @@
 #include "core/Settings.h"
 #include "core/Startup.h"
 #include "core/Switches.h"
-#include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
 #include "dev/DeveloperBar.h"
 #include "dev/Film.h"
@@ -93,7 +92,7 @@ void UseItems(const Options& options) {
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
     if (options.ball) Collection::Use({.kind = Reward::Ball, .id = *options.ball});
     if (options.blocks) Collection::Use({.kind = Reward::Blocks, .id = *options.blocks});
-    if (options.ornament) PlayerAccount::ornamentIn[1] = *options.ornament;
+    if (options.ornament) Collection::Use({.kind = Reward::Ornament, .id = *options.ornament});
 }
 
 void StartWith(const Options& options) {

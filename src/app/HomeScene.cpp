@@ -19,7 +19,7 @@ REGISTER(HomeScene)
 
 void HomeScene::OnStart() {
     gameState = GameState::Home;
-    ThemeImage::SelectedTheme = 0;
+    ThemeImage::shownGroup = 0;
     if (auto* tutorial = Tutorial::IsDue() ? SongTable::Instance().FindBySortId(1) : nullptr) {
         Tutorial::Begin();
         tutorial->SetUnlocked();

@@ -49,7 +49,7 @@ protected:
         };
         rating->onRated = [](int stars) { HintBoxWnd::Show(fmt::format("{} of 5", stars)); };
         timeLeft->deadline = Calendar::Now() + std::chrono::hours(53) + std::chrono::minutes(30);
-        themes->onToggleChange = [](int page) { ThemeImage::SelectedTheme = page; };
+        themes->onToggleChange = [](int page) { ThemeImage::shownGroup = page; };
         turningBall->object().parent()->GetOrAdd<Touch>().onClick = [this](const Pointer&) {
             turningBall->ball = turningBall->ball == "fox" ? "ringed" : "fox";
         };

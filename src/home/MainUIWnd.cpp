@@ -333,7 +333,7 @@ void MainUIWnd::UseGroupColours() {
     if (!first) return;
     const auto& groups = SongTable::Instance().Groups();
     const int group = int(std::distance(groups.begin(), groups.find(first->song()->Level)));
-    if (ThemeImage::SelectedTheme != group) ThemeImage::SelectedTheme = group;
+    if (ThemeImage::shownGroup != group) ThemeImage::shownGroup = group;
 }
 
 void MainUIWnd::OnFrame() { MoveHeader(); }

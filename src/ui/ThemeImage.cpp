@@ -20,7 +20,7 @@ static Fill ThemeOf(int group) {
 void ThemeImage::OnFrame() {
     constexpr float seconds = 1;
     Fill& fill = object().Get<Panel>()->fill;
-    if (const int now = SelectedTheme; now != group) {
+    if (const int now = shownGroup; now != group) {
         to = ThemeOf(now);
         from = group < 0 ? to : fill;
         fraction = 0;

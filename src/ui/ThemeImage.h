@@ -10,7 +10,7 @@
 class ThemeImage final : public Control {
 public:
     using Needs = Panel;
-    static inline Value<int> SelectedTheme{0}; ///< index of the group of songs that the home screen shows
+    static inline Value<int> shownGroup{0}; ///< index of the group of songs that the home screen shows
 
 private:
     void OnFrame() override;

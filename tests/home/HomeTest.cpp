@@ -82,7 +82,7 @@ TEST_F(Home, RemembersItsPlaceUntilADoubleTapScrollsUp) {
     ComeHome();
     home()->songScroller->scroll().SetPosition(0);
     Wait(0.2f);
-    EXPECT_GT(ThemeImage::SelectedTheme, 0) << "home still has the colours of the first group";
+    EXPECT_GT(ThemeImage::shownGroup, 0) << "home still has the colours of the first group";
     home()->songScroller->scroll().offset = 1800;
     PlayAndComeBack();
     EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset);

@@ -1,8 +1,8 @@
 #pragma once
 #include "data/Reward.h"
 
-/// Gives rewards to the player and takes payments. `Give` and `Buy` save all their changes together, before a screen
-/// shows them. The other functions leave that to the store, which saves within a second.
+/// Gives rewards to the player and takes payments. `Give` and `Buy` save all their changes together. The other
+/// functions leave that to the store, which saves within a second.
 ///
 ///     Rewards::Give({Reward::Diamonds, 50});
 ///     if (!Rewards::Pay(Reward::ReviveCoins, 1)) return;

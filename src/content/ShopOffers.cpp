@@ -57,7 +57,7 @@ int DrawSurprise(int page) {
     auto balls = Surprises(page);
     int all = 0;
     for (auto* ball : balls) all += ball->Weight;
-    int drawn = Random::Between(0, all);
+    int drawn = Random::Between(0, all); // 0 also draws the first ball, which gives it one chance more
     for (auto* ball : balls)
         if ((drawn -= ball->Weight) <= 0) return ball->Id;
     Windows::HintBoxWnd.Open(Localize::Text("all_unlocked"));

@@ -7,6 +7,7 @@
 
 static std::string MakeRandomName() {
     int number = 0;
+    // random names never contain a 9
     for (int digit = 0; digit < 6; ++digit) number = 10 * number + Random::Between(0, 8);
     return std::to_string(number);
 }

@@ -103,7 +103,8 @@ void UIResourceBar::Await(int newDiamonds, int newStars) {
     stars->Put(PlayerAccount::stars - starsToCome);
 }
 
-/// Compares the counters with the account in every frame, so that no other code has to report changes.
+/// Compares the counters with the account in every frame. The bar only needs `Messages::UpdateResource` after `Await`,
+/// and for the level and the buttons.
 void UIResourceBar::OnFrame() {
     if (!FlyingIcons::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::diamonds - diamondsToCome);
     stars->Show(PlayerAccount::stars - starsToCome);

@@ -7,7 +7,6 @@
 
 /// Dates and times in the player's time zone, to the second. Moments can be compared and subtracted.
 ///
-///     if (Calendar::Now() - trialStart < std::chrono::minutes(30)) …
 ///     if (Calendar::Day(Calendar::Now()) > Calendar::Day(lastVisit)) …
 namespace Calendar {
 

@@ -151,7 +151,7 @@ void CountVideo(const Reward& what) {
     else if (auto* blocks = BlockTable::Instance().Find(what.id))
         isLast = blocks->CountVideo();
     if (isLast) return Take(what);
-    if (PieceOf(what).terms.isLent) return Use(what);
+    if (PieceOf(what).terms.canBorrow) return Use(what);
     Store::Flush();
     Messages::UpdateShop();
 }

@@ -7,7 +7,7 @@
 
 bool PlayerNow::HasEarned(const Terms& terms) const {
     if (terms.snowflakes > 0 && isFestival) return snowflakes >= terms.snowflakes;
-    const bool asksForMore = terms.price > 0 || terms.videos > 0 || terms.isLent || terms.isUnavailable;
+    const bool asksForMore = terms.price > 0 || terms.videos > 0 || terms.canBorrow || terms.isUnavailable;
     return !asksForMore && level >= terms.level && crowns >= terms.crowns;
 }
 
@@ -15,8 +15,8 @@ Way WayTo(const Terms& terms, const PlayerNow& player) {
     if (terms.isUnavailable) return Way::None;
     if (player.HasEarned(terms)) return Way::Take;
     if (terms.snowflakes > 0 && player.isFestival) return Way::Festival;
-    if (terms.price > 0) return terms.isLent ? Way::BuyOrBorrow : Way::Buy;
-    if (terms.isLent) return Way::Borrow;
+    if (terms.price > 0) return terms.canBorrow ? Way::BuyOrBorrow : Way::Buy;
+    if (terms.canBorrow) return Way::Borrow;
     return terms.videos > 0 ? Way::Watch : Way::Wait;
 }
 
@@ -27,7 +27,7 @@ Terms TermsOf(const SongData& song) {
     case SongUnlockType::Always: return {};
     case SongUnlockType::DIAMOND:
     case SongUnlockType::Gold: return {.price = first};
-    case SongUnlockType::Try: return {.price = first, .isLent = true};
+    case SongUnlockType::Try: return {.price = first, .canBorrow = true};
     case SongUnlockType::Activity: return {.price = first, .snowflakes = song.EventUnlockNum};
     case SongUnlockType::Crowns: return {.level = first, .crowns = song.UnlockNumber(1)};
     case SongUnlockType::ADUnlock: return {.videos = 1};
@@ -39,7 +39,7 @@ Terms TermsBelowResult(const SongData& song, bool isFestival) {
     using enum SongUnlockType;
     const auto kind = song.UnlockType;
     const bool isPermanent = kind == ADUnlock || kind == DIAMOND || (kind == Activity && !isFestival);
-    return isPermanent ? Terms{.videos = 1} : Terms{.isLent = true};
+    return isPermanent ? Terms{.videos = 1} : Terms{.canBorrow = true};
 }
 
 /// Returns how many snowflakes players need for this ball or block set during the festival, or 0 if it isn't a festival
@@ -57,15 +57,15 @@ Terms TermsOf(const EquipData& item) {
     case EquipUnlockKind::RewardedAd: return {.videos = first};
     case EquipUnlockKind::Vip: break;
     case EquipUnlockKind::Christmas: return {.price = first, .snowflakes = SnowflakesFor(item)};
-    case EquipUnlockKind::AdTrial: return {.videos = first, .isLent = true, .minutes = item.TryDuration};
+    case EquipUnlockKind::AdTrial: return {.videos = first, .canBorrow = true, .minutes = item.TryDuration};
     case EquipUnlockKind::DiamondsOrAdTrial:
-        return {.price = first, .videos = item.UnlockNumber(1), .isLent = true, .minutes = item.TryDuration};
+        return {.price = first, .videos = item.UnlockNumber(1), .canBorrow = true, .minutes = item.TryDuration};
     case EquipUnlockKind::Level: return {.level = first};
     }
     return {.isUnavailable = true};
 }
 
 Terms TermsOf(const ShopSkinData& ornament) {
-    const bool isLent = ornament.canTry == 1;
-    return {.price = ornament.cost, .isLent = isLent, .minutes = isLent ? ornament.tryTime : 0};
+    const bool canBorrow = ornament.canTry == 1;
+    return {.price = ornament.cost, .canBorrow = canBorrow, .minutes = canBorrow ? ornament.tryTime : 0};
 }

@@ -13,7 +13,7 @@ struct Terms {
     int crowns = 0;             ///< needed in addition to the level
     int snowflakes = 0;         ///< needed during the festival, instead of the price
     int videos = 0;             ///< how many videos unlock it permanently
-    bool isLent = false;        ///< a video lets players borrow it: a song for one run, anything else for `minutes`
+    bool canBorrow = false;     ///< a video lets players borrow it: a song for one run, anything else for `minutes`
     int minutes = 0;            ///< length of a loan
     bool isUnavailable = false; ///< players can't get it
 

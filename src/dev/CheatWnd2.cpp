@@ -186,7 +186,7 @@ void CheatWnd2::FillSongs() {
 
 void CheatWnd2::FillBalls() {
     for (auto& ball : WeaponTable::Instance().Rows()) {
-        if (!TermsOf(ball).isLent) continue;
+        if (!TermsOf(ball).canBorrow) continue;
         auto row = Create<equipInfo>(weapons);
         row->Show(ball);
         entries.emplace_back(Letters::Lower(row->nameText->text), &row->object());

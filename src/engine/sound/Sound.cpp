@@ -176,7 +176,7 @@ void Send() {
             const OneShot& next = own.oneShots.back();
             voice = Voice();
             voice.clip = next.clip;
-            voice.line = {from, 0, next.speed};
+            voice.timeline = {from, 0, next.speed};
             voice.volume = voice.smoothVolume = next.volume;
             own.oneShots.pop_back();
         }

@@ -50,10 +50,10 @@ void Source::Begin(std::span<Voice> voices, double from) {
     voice->loops = loops;
     voice->volume = volume;
     if (clock) {
-        voice->line = clock->line();
-        voice->line.seconds -= offset;
+        voice->timeline = clock->timeline();
+        voice->timeline.seconds -= offset;
     } else {
-        voice->line = {from, enters ? time : voice->at / clip->rate, speed};
+        voice->timeline = {from, enters ? time : voice->at / clip->rate, speed};
     }
     if (enters) voice->Enter(from);
 }
@@ -64,13 +64,13 @@ void Source::Advance(double before, double now, double next) {
     const double end = clip ? clip->seconds : 0;
     if (clock) {
         time = std::clamp(clock->seconds - offset, 0.0, end);
-        const double heard = voice->at / voice->clip->rate - voice->line.speed * (next - now);
-        // before `line.from`, the old speed is still heard
-        if (now >= voice->line.from) secondsAhead = heard - (clock->seconds - offset);
+        const double heard = voice->at / voice->clip->rate - voice->timeline.speed * (next - now);
+        // before `timeline.from`, the old speed is still heard
+        if (now >= voice->timeline.from) secondsAhead = heard - (clock->seconds - offset);
     } else {
-        Timeline line = voice->line;
-        if (loops && line.seconds < time - end / 2) line.seconds += end;
-        time = line.Reach(time, before, now);
+        Timeline timeline = voice->timeline;
+        if (loops && timeline.seconds < time - end / 2) timeline.seconds += end;
+        time = timeline.Reach(time, before, now);
         time = loops ? std::fmod(time, end) : std::min(time, end);
     }
     lastTime = time;

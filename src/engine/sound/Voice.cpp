@@ -12,7 +12,9 @@ constexpr double maxSpeed = 16;
 constexpr float fadePerFrame = 1 / (0.005f * Sound::rate);
 
 /// Returns how many frames of the clip are played per output frame.
-double Step(const Voice& voice) { return std::clamp(voice.line.speed * voice.clip->rate / Sound::rate, 0.0, maxSpeed); }
+double Step(const Voice& voice) {
+    return std::clamp(voice.timeline.speed * voice.clip->rate / Sound::rate, 0.0, maxSpeed);
+}
 
 double Wrapped(const Voice& voice, double frame) {
     const double length = double(voice.clip->frames);
@@ -76,10 +78,11 @@ void Add(Voice& voice, float* stereo, int frames) {
     voice.smoothVolume = voice.volume;
 }
 
-/// Returns true if the voice isn't at the position of its line, because the clock was set or the card has lost time.
+/// Returns true if the voice isn't at the position of its timeline, because the clock was set or the card has lost
+/// time.
 bool IsOutOfPlace(const Voice& voice, double time) {
     constexpr double toleratedSeconds = 0.001;
-    const double apart = std::abs(Wrapped(voice, voice.line.At(time) * voice.clip->rate) - voice.at);
+    const double apart = std::abs(Wrapped(voice, voice.timeline.At(time) * voice.clip->rate) - voice.at);
     const double wrapped = voice.loops ? std::abs(double(voice.clip->frames) - apart) : apart;
     return std::min(apart, wrapped) > toleratedSeconds * voice.clip->rate;
 }
@@ -97,7 +100,7 @@ void Jump(Voice& voice, std::span<Voice> voices, double time) {
 } // namespace
 
 void Voice::Enter(double time) {
-    at = Wrapped(*this, line.At(time) * clip->rate);
+    at = Wrapped(*this, timeline.At(time) * clip->rate);
     if (Step(*this) == 1) at = std::round(at);
     fade = at > 0 ? 0 : 1; // no fade-in at the start of a clip, which would soften its first note
     smoothVolume = volume;

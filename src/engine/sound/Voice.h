@@ -8,8 +8,8 @@
 /// A sound that is being mixed.
 struct Voice {
     std::shared_ptr<const Clip> clip; ///< nullptr if the voice is free
-    Timeline line;                    ///< the position in the clip at any time
-    bool follows = false;             ///< jumps to the line's position if its own differs
+    Timeline timeline;                ///< the position in the clip at any time
+    bool follows = false;             ///< jumps to the timeline's position if its own differs
     bool loops = false;
     bool isEnding = false; ///< fading out before it ends
     bool hasEnded = false;
@@ -18,7 +18,7 @@ struct Voice {
     float fade = 1;         ///< 0 to 1; rises and falls within 5 ms, so that cuts don't click
     double at = 0;          ///< position in the clip, in frames
 
-    /// Moves the voice to the position of its line at this time.
+    /// Moves the voice to the position of its timeline at this time.
     void Enter(double time);
 };
 

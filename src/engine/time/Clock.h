@@ -33,7 +33,7 @@ public:
     Clock& operator=(const Clock&) = delete;
 
     /// Returns what this clock will show from now on, for sources that follow it.
-    const Timeline& line() const { return upcoming; }
+    const Timeline& timeline() const { return upcoming; }
 
     /// Called by `Sound` at the end of a frame. Applies what was set in this frame. It can't be heard before `from`.
     void Begin(double from);

@@ -14,7 +14,7 @@ static void MixVoices(benchmark::State& state) {
     for (int i = 0; i < state.range(0); ++i) {
         voices[size_t(i)].clip = clip;
         voices[size_t(i)].loops = true;
-        voices[size_t(i)].line = {0, 0, double(state.range(1)) / 100};
+        voices[size_t(i)].timeline = {0, 0, double(state.range(1)) / 100};
     }
     std::array<float, 2 * 512> stereo;
     for (auto _ : state) {

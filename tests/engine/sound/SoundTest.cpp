@@ -131,9 +131,9 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
 TEST_F(SoundTest, SlowSoundsContainOnlyTheirOwnSamples) {
     std::array<Voice, 1> fast, slow;
     fast[0].clip = Steady(-1, 1);
-    fast[0].line.speed = 2;
+    fast[0].timeline.speed = 2;
     slow[0].clip = Steady(0.5f, 1);
-    slow[0].line.speed = 0.1;
+    slow[0].timeline.speed = 0.1;
     slow[0].at = 1;
     for (int i = 0; i < 100; ++i) {
         std::array<float, 2 * 128> stereo{};

@@ -156,8 +156,8 @@ void Link(std::string_view name, const Files::Path& file) {
     if (error || std::filesystem::equivalent(target, link, error)) return;
     std::filesystem::create_directories(link.parent_path(), error);
     auto newLink = link;
-    newLink += ".new";
-    Files::Remove(newLink); // the game may have been killed before it moved this link
+    newLink += Files::unfinished;
+    Files::Remove(newLink); // a move may have failed before
     std::filesystem::create_hard_link(target, newLink, error);
     if (error || !Files::Move(newLink, link)) return;
     Store::Set(FileNumberKey(name), std::string_view(FileNumber(link)));

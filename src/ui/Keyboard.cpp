@@ -108,8 +108,8 @@ void PressMainAction(const Ref<Control>& action) {
         Tap({&action->object(), action->rect().inCanvas()});
 }
 
-/// True while the arrow keys steer the ball, or the page hides the ring.
-bool IsSteering() {
+/// True while the arrow keys belong to the game: they steer the ball, or the page hides the ring.
+bool IsRingHidden() {
     const auto page = WindowRegistry::ActiveWindow();
     if (page && page->hidesRing) return true;
     const auto song = Performance::Instance();
@@ -151,7 +151,7 @@ void NoticePointers() {
         const auto last = std::exchange(*pointerPosition, one.position);
         // the mouse reports its position when the game or a run starts, even if the player hasn't touched it
         const bool hasMoved =
-            last ? *last != one.position && !isResizing : *lastInput != InputKind::None && !IsSteering();
+            last ? *last != one.position && !isResizing : *lastInput != InputKind::None && !IsRingHidden();
         if (hasMoved || one.phase == Finger::Began) *lastInput = one.id == 0 ? InputKind::Mouse : InputKind::Finger;
     }
 }
@@ -304,7 +304,7 @@ void ScrollByKeys(const KeyboardRing& ring) {
 bool Keyboard::IsConfirmPressed() { return IsConfirmed() && !Ring().current(); }
 
 bool Keyboard::ShowRing() {
-    const auto action = IsSteering() ? Ref<Control>() : MainAction(true);
+    const auto action = IsRingHidden() ? Ref<Control>() : MainAction(true);
     if (!action) return false;
     auto& ring = Ring();
     if (*lastInput != InputKind::Keys || ring.current()) return true;
@@ -343,12 +343,12 @@ void Keyboard::HandleKeys() {
     if (isPressed || IsConfirmed() || IsPressed(SDLK_HOME, SDLK_END, SDLK_PAGEUP, SDLK_PAGEDOWN))
         *lastInput = InputKind::Keys;
     NoticePointers();
-    if (*lastInput != InputKind::Keys || IsSteering()) {
+    if (*lastInput != InputKind::Keys || IsRingHidden()) {
         ring.Hide();
         *scrollGoal = {};
     }
     if (*lastInput != InputKind::Keys) *lastPressed = nullptr;
-    const bool needsPlaces = ring.isShown() || scrollGoal->list || (isPressed && !IsSteering());
+    const bool needsPlaces = ring.isShown() || scrollGoal->list || (isPressed && !IsRingHidden());
     ring.places = needsPlaces ? Places() : std::vector<Place>();
     ChooseRowAtGoal(ring);
     if (const Place* field = FocusedField(ring.places);
@@ -364,13 +364,13 @@ void Keyboard::HandleKeys() {
         if (ring.current() && !pressesArea && !IgnoresEnter(*ring.current()->object))
             return pressGate->Open(0), Tap(*ring.current());
         const auto action = area ? area : MainAction(true);
-        if (action || IsSteering()) return PressMainAction(action);
+        if (action || IsRingHidden()) return PressMainAction(action);
         if (ring.current()) return; // on a slider, which Enter doesn't move
         // without a primary button, the first press only shows the ring
         ring.places = Places();
         return ring.Choose(FirstForKeys(ring.places));
     }
-    if (IsSteering()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();
+    if (IsRingHidden()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? PressMainAction(MainAction(false)) : void();
     if (IsPressed(SDLK_DELETE)) return PressCross(ring);
     ScrollByKeys(ring);
     if (isPressed) *pressedAt = Time::real;

@@ -6,6 +6,7 @@
 #include "content/Localize.h"
 #include "content/OnlineFacts.h"
 #include "content/Songs.h"
+#include "content/StarTask.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/GameState.h"
@@ -143,6 +144,7 @@ Routine MainScript::Start() {
         PlayerAccount::Init();
         for (auto* earned : {&PlayerAccount::level, &PlayerAccount::crownsSinceLevelUp, &PlayerAccount::snowflakes})
             earned->Follow(*this, [](int) { Songs::UnlockEarned(); });
+        Messages::UnlockSongUI.Add(*this, [] { StarTask::GiveEarned(); }); // a new song can bring stars, too
         TrackVisit();
     });
     EventLog::Add("boot_InitUIRoot");

@@ -123,7 +123,6 @@ void MainUIWnd::OnOpen() {
 
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); });
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
-    Messages::UnlockSongUI.Add(*this, [] { StarTask::GiveEarned(); }); // a new song can bring stars, too
     Daily::NewDay.Add(*this, [this] { Fill(); });
     ContentServer::FileArrived.Add(*this, [this] {
         if (lastSong) mSongCover->sprite = SpriteManager::GetCover(lastSong->Cover);

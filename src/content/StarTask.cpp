@@ -21,13 +21,15 @@ int StarTask::StarsFor(int id) {
 
 void StarTask::ShowNext() {
     const int task = PlayerAccount::StarTask();
-    const auto show = [](int stars, std::string_view reward) {
-        Windows::HintBoxWnd.Open(Localize::Text("star_task", stars) + "\n" + Localize::Text(reward));
-    };
-    if (task < 3)
-        show(RemoteDataTable::Instance().StarsForCurrentTask(), fmt::format("star_task_{}", task + 1));
-    else if (const auto* goal = StarBall::Goal())
-        show(goal->SpecialNum, "star_task_ball");
+    if (task < 3) {
+        const int stars = RemoteDataTable::Instance().StarsForCurrentTask();
+        const auto reward = Localize::Text(fmt::format("star_task_{}", task + 1));
+        Windows::HintBoxWnd.Open(Localize::Text("star_task", stars) + "\n" + reward);
+    } else if (StarBall::IsEarned()) {
+        Windows::SketchRateWnd.Open();
+    } else if (StarBall::Goal()) {
+        Windows::HintBoxWnd.Open(Localize::Text("star_task_ball", StarBall::StarsToGo()));
+    }
 }
 
 void StarTask::GiveEarned() {

@@ -10,7 +10,7 @@ constexpr int ball = 4013; ///< reward of the second task
 bool HasRewards();
 /// Returns how many stars players need for this ball, or 0 if it isn't a reward of the star tasks.
 int StarsFor(int id);
-/// Shows how many stars the next reward takes, and what it is.
+/// Shows how many stars the next reward takes, and what it is. Gives a ball that is already earned.
 void ShowNext();
 /// Gives the rewards for which the player has enough stars.
 void GiveEarned();

@@ -16,7 +16,8 @@ protected:
 
 private:
     Routine Start();
-    /// Returns the scene that follows this one. Begins the tutorial if it is unfinished.
+    /// Returns the scene that follows this one. Begins the tutorial if new players haven't finished it, and ends a
+    /// repeated one.
     static std::string_view FirstScene();
 
     float percent = 0;

@@ -50,7 +50,7 @@ public:
     /// Does nothing while a video is running.
     static void ShowInterstitial();
 
-    /// Networks call this when the player taps an ad.
+    /// Not used yet. Networks call this when the player taps an ad.
     void LogTap(std::string_view unit) const;
 
 private:

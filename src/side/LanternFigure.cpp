@@ -95,9 +95,9 @@ void LanternFigure::Build(const Ref<ColourSchemes>& colours) {
         ColourSchemes::Ball);
 }
 
-void LanternFigure::Wear(std::string_view ballName, std::string_view ornamentName) {
+void LanternFigure::Wear(std::string_view ballName, std::string_view ornaments) {
     look = BallLook::Named(ballName);
-    ornament = OrnamentLook::Named(ornamentName);
+    worn = OrnamentLook::Named(ornaments);
 }
 
 /// Starts the move that an event causes, in a different variant from the previous move.
@@ -221,7 +221,7 @@ void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
                               .blinks = std::fmod(Time::game, 5.0) < 0.2};
     look->Draw(list, head * At(vec3(0), look->pose), posture);
     if (isListening) DrawSoundRings(list, vec3(head[3]));
-    if (ornament) ornament->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->ornamentSize)));
+    if (worn) worn->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->ornamentSize)));
 }
 
 /// Draws rings that spread from both ears with every beat.

@@ -25,7 +25,7 @@ public:
     bool isListening = false; ///< rings of light spread from its ears
 
     void Build(const Ref<ColourSchemes>& colours);
-    void Wear(std::string_view ballName, std::string_view ornamentName);
+    void Wear(std::string_view ballName, std::string_view ornaments);
 
     void React(FigureEvent event);
     float side() const { return isLeftHanded ? -1 : 1; } ///< -1 if it holds the lamp on the left, 1 on the right
@@ -44,7 +44,7 @@ private:
     void DrawWhirl(DrawList& list, vec3 hand) const;
 
     std::shared_ptr<const BallLook> look;
-    std::shared_ptr<const OrnamentLook> ornament;
+    std::shared_ptr<const OrnamentLook> worn;
     std::unique_ptr<const Mesh> coat, arm, sole, lamp;
     std::shared_ptr<Material> cloth, glass;
     FigureMove move = FigureMove::Run;

@@ -101,8 +101,8 @@ void Outline::Draw(Painter& painter) const {
                                    {0, -1},
                                    {0, 1}};
     const auto parts = object().components();
-    const auto own = std::ranges::find(parts, this) + 1;
-    const Control* next = own < parts.end() ? (*own)->AsControl() : nullptr;
+    const auto following = std::ranges::find(parts, this) + 1;
+    const Control* next = following < parts.end() ? (*following)->AsControl() : nullptr;
     if (!next || !next->isRunning()) return;
     const mat4 unshifted = painter.place;
     for (const vec2& direction : directions) {

@@ -4,7 +4,7 @@
 /// Runs the frames. Each one goes through these steps, in this order: scene changes, finished jobs and requests, input,
 /// time, clocks and music, OnStart, fixed steps, delayed calls, OnFrame, routines, tweens, OnLateFrame, OnStart again
 /// for new components, layout, changes to the sound, drawing, routines that wait for the end of the frame, saving,
-/// memory.
+/// freeing memory.
 namespace Loop {
 
 /// Runs one frame. Without `draws`, nothing is drawn, but the game works the same.

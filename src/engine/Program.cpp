@@ -20,7 +20,7 @@ namespace {
 
 using Steady = std::chrono::steady_clock;
 
-constexpr float stepsPerSecond = 60;             // while music plays, however long the frames are
+constexpr float stepsPerSecond = 60;             // while music plays, long frames run several steps to keep this rate
 constexpr float maxMenuFrameSeconds = 1 / 30.0f; // longer frames in menus count as this long
 constexpr double maxGapSeconds = 2; // a longer gap means that the computer was asleep or the process was stopped
 constexpr auto minFrameTime = std::chrono::microseconds(16300); // slightly less than a frame of a 60 Hz screen
@@ -29,7 +29,7 @@ bool isQuitting = false;
 bool isAway = false;
 Signal<> frameShown;
 
-/// Converts a position in the window, counted from its top left corner, to pixels from the lower left corner.
+/// Converts a position in the window, measured from its top left corner, to pixels from the lower left corner.
 vec2 FromWindow(float x, float y) {
     int width = 0, height = 0;
     SDL_GetWindowSize(Screen::Window(), &width, &height);

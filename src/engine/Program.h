@@ -12,7 +12,7 @@ namespace Program {
 
 struct Options {
     std::string title{};
-    ivec2 size{720, 1280}; ///< 0: a comfortable size for this screen
+    ivec2 size{720, 1280}; ///< 0 chooses a phone-shaped window that fits the screen
     bool isFullScreen = false;
     bool isMaximised = false;
     /// Runs without a screen or a sound card, as fast as possible. Every run is the same.

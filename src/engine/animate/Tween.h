@@ -70,7 +70,7 @@ private:
     Apply apply;
     Signal<> completed, ended;
     Life target;
-    bool hasTarget = false; ///< ends with its target
+    bool hasTarget = false; ///< the tween ends when `target` does
     bool hasStarted = false;
     Ease::Kind ease = Ease::OutQuad;
     float overshoot = 0;

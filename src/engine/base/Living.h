@@ -45,7 +45,7 @@ private:
         if (--holders == 0) delete this;
     }
 
-    /// Also lets a later object reuse this one's place.
+    /// Empties every `Ref` to this object, and lets a later object reuse its place.
     void InvalidateRefs();
 
     static constexpr uint32_t maxLives = 1u << 20;
@@ -87,7 +87,7 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* to) : Ref(to, to ? to->ownLife() : Living::Life()) {}
     Ref(T& to) : Ref(&to) {}
-    /// For interfaces, which aren't `Living` themselves.
+    /// For abstract classes that don't derive from `Living`. `targetLife` belongs to the object that implements them.
     Ref(T* to, Living::Life targetLife) : target(to), life(targetLife) {}
     template <class U>
         requires std::is_convertible_v<U*, T*>
@@ -148,7 +148,7 @@ public:
     explicit operator bool() const { return target; }
 
 private:
-    /// Interfaces have no reference count of their own, so this finds the object behind them.
+    /// Returns the object that holds the reference count. Abstract classes may not derive from `Living` themselves.
     static const Living& memory(T* of) {
         if constexpr (std::is_base_of_v<Living, T>)
             return *of;

@@ -24,7 +24,7 @@ void Listen(std::function<void(Level, std::string_view)> listener);
 /// Also writes warnings and errors to a file, for players who start the game without a terminal.
 void WriteErrorsTo(const std::string& file);
 
-/// Appends lines to a file of limited size. A full "events.log" replaces "events.old.log", and a new one begins.
+/// Appends lines to a file of limited size. A full "events.log" replaces "events.old.log", and a new one is started.
 bool Append(const std::string& file, std::string_view lines);
 
 template <class... Values>

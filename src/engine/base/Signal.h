@@ -47,8 +47,8 @@ private:
 ///     onScore(12);
 ///
 /// A handler that is added during a call first runs in the next call. A handler that is removed during a call no longer
-/// runs, but finishes if it has already started. If a handler fails, the others still run. A copy of a signal has the
-/// same handlers, also those that are added or removed later.
+/// runs, but finishes if it has already started. If a handler fails, the others still run. If a signal is copied after
+/// its first `Add`, the copy shares all its handlers, even later ones.
 template <class... Arguments>
 class Signal : public Listeners {
 public:

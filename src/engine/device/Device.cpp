@@ -50,7 +50,7 @@ SDL_Haptic* VibrationMotor() {
     return motor;
 }
 
-/// Returns a folder from the player's desktop settings, or the folder `usual` in their home.
+/// Returns a folder from the player's desktop settings, or `usual` in their home folder.
 Files::Path UserFolder(std::string_view kind, std::string_view usual) {
     auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
     Files::Path home = variable("HOME");

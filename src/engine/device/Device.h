@@ -34,7 +34,7 @@ bool CopyText(const std::string& text);
 Files::Path MusicFolder();
 Files::Path PictureFolder();
 
-/// Returns the sound files and films in a folder. At a `depth` of 1, it searches only this folder, at 2 also its
+/// Returns the audio and video files in a folder. At a `depth` of 1, it searches only this folder, at 2 also its
 /// subfolders, and so on. Stops early if the job is cancelled, or at `maxFiles` files.
 std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth = 8, size_t maxFiles = 50'000);
 

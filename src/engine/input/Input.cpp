@@ -90,7 +90,7 @@ void Input::Step() {
     for (Finger& finger : state->fingers) finger.phase = Finger::Stationary;
     state->pressed.clear();
 
-    // If a tap starts and ends within one frame, its release waits for the next frame, so that the game sees both.
+    // If a finger goes down and up within one frame, its release waits for the next one, so that no touch is missed.
     size_t done = 0;
     for (; done < state->waiting.size(); ++done) {
         const InputEvent event = state->waiting[done];

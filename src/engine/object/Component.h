@@ -9,7 +9,7 @@ class Component;
 class Control;
 struct ComponentType;
 
-/// A part of a scene object that makes it do something. Components are added from code, or by templates that name them:
+/// A part of a scene object that makes it do something. Components are added from code, or by templates that name them.
 ///
 ///     /// A star that pulses above a block.
 ///     class StarPulse final : public Component {
@@ -43,7 +43,7 @@ public:
     /// True while the component is enabled and its object is shown.
     bool isRunning() const { return isEnabledAndShown; }
 
-    /// Returns this component if it belongs to the interface, otherwise nullptr. The interface asks every component
+    /// Returns this component as a `Control`, or nullptr if it isn't one. The interface needs this for every component
     /// several times a frame, and a dynamic_cast would take much longer.
     virtual Control* AsControl() { return nullptr; }
 

@@ -21,7 +21,7 @@ struct ComponentType {
     /// Makes a field of type `Ref` refer to `target`, or to its first component of the field's type. Without a
     /// `target`, this empties the field and returns `Invalid`.
     SetResult (*refer)(Component& to, std::string_view field, SceneObject* target);
-    /// Finds the controls that the fields are named after.
+    /// Sets each field for a control to the control with the same name.
     void (*bind)(Component& to);
     /// Copies the fields.
     void (*copy)(const Component& from, Component& to);

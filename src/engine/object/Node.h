@@ -25,6 +25,6 @@ struct Node {
 
     /// Returns an entry of this object, or nullptr.
     const Node* Get(std::string_view name) const;
-    /// Returns file and line for the log, such as "PrepareWnd.json:12".
+    /// Returns the file and line for the log, such as "PrepareWnd.json:12".
     std::string where() const;
 };

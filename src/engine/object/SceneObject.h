@@ -103,7 +103,7 @@ public:
     Ref<Tween> ScaleTo(vec3 size, float seconds);
     Ref<Tween> ScaleTo(float size, float seconds) { return ScaleTo(vec3(size), seconds); }
 
-    const Placing* placing = nullptr; ///< its component that adds an offset to `position`, if there is one
+    const Placing* placing = nullptr; ///< the component that adds an offset to `position`, or nullptr
     bool isTemplateRoot = false;      ///< the root of a template: outer components don't look for controls below it
 
 private:

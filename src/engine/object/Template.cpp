@@ -154,7 +154,7 @@ private:
         own.push_back(&Cloning::AddComponent(to, type));
     }
 
-    /// Everything in the interface needs a rectangle, even if its template doesn't ask for one.
+    /// Returns the type `Rect`, which everything in the interface needs, even if its template doesn't ask for it.
     static const ComponentType& Rectangle() {
         static const ComponentType& type = *ComponentType::Find("Rect");
         return type;

@@ -13,7 +13,7 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     float fieldOfView = 64;       ///< vertical angle in degrees; screens taller than 9 : 16 show more above and below
-    float near = 0.5f, far = 700; ///< units in front of the camera where drawing begins and ends
+    float near = 0.5f, far = 700; ///< units from the camera to the nearest and farthest things it draws
     int mask = ~(1 << 10);        ///< the layers it draws, one bit each; by default, all but layer 10
     Colour background{0, 0, 0, 1};
     bool clears = true; ///< fills the screen with `background` first; not needed if a sky covers it

@@ -39,7 +39,7 @@ void DrawList::Add(const ::Draw& draw) {
 }
 
 DrawList::Piece& DrawList::LoosePieceFor(const Material& material, const Texture* texture, vec3 place) {
-    const bool isSorted = kind == World && material.blend != Material::Add; // each piece has its own distance then
+    const bool isSorted = kind == World && material.blend != Material::Add; // pieces must be separate to be sorted
     if (!pieces.empty() && !isSorted) {
         auto& last = pieces.back();
         if (!last.draw.mesh && last.draw.material == &material && last.draw.texture == texture && last.clip == clip)

@@ -45,8 +45,8 @@ public:
     /// Adds quads without a mesh. Each one is four corners, in order around its edge.
     void AddQuads(const Material& material, const Texture* texture, std::span<const Corner> corners);
 
-    /// Clips everything that follows to a rectangle in canvas units. `soft` is how far the lower and the upper edge
-    /// fade out, which only works for flat pieces.
+    /// Clips everything that follows to a rectangle in canvas units. `soft` holds the heights of the fades at its lower
+    /// and upper edge, which only work for flat pieces.
     void Clip(vec2 low, vec2 high, vec2 soft = vec2(0));
 
     float alpha = 1; ///< applies to all meshes that follow

@@ -15,7 +15,7 @@ namespace Glows {
 constexpr float usualFog = 0.8f;
 
 void Disc(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
-/// A disc with a sharp edge, for sun and moon.
+/// A disc with a sharp edge, for the sun and moon.
 void Plate(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
 /// A thin circle with a faint light inside.
 void Ring(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);

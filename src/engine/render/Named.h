@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// Loads each asset only once, and shares it with everybody who needs it.
+/// Keeps assets by name, so that each one is loaded only once.
 template <class T>
 class Named {
 public:

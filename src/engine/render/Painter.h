@@ -9,7 +9,7 @@ struct BoxStyle {
     float edge = 0;            ///< width of the outline, which is inside the box
     Colour edgeColour{};
     float blur = 0;    ///< how far the edge fades out on either side, for shadows and glows
-    bool adds = false; ///< adds its light, for coloured glows
+    bool adds = false; ///< brightens what is behind the box instead of covering it, for coloured glows
 };
 
 /// A part of a texture. (0, 0) is the texture's upper left corner, and (1, 1) its lower right one.

@@ -26,17 +26,17 @@ bool ReadValue(const Node& from, Burst& to);
 class Particles final : public Renderer {
 public:
     enum Shape : int {
-        Ball, ///< starts anywhere in `area`, and moves away from the centre
-        Box,  ///< starts anywhere in `area`, and moves along the object's y axis
-        Disc, ///< starts on a circle around the y axis, and moves outwards
+        Ball, ///< particles start anywhere in `area`, and move away from the centre
+        Box,  ///< particles start anywhere in `area`, and move along the object's y axis
+        Disc, ///< particles start on a circle around the y axis, and move outwards
     };
 
-    float seconds = 1;                ///< for how long new particles appear; `loops` repeats this
-    bool loops = false, plays = true; ///< `plays` starts them when their object becomes active
+    float seconds = 1;                ///< how long new particles keep appearing; `loops` repeats this
+    bool loops = false, plays = true; ///< `plays` starts the particles when their object becomes active
     float rate = 0;                   ///< particles per second
     std::vector<Burst> bursts;
     Shape shape = Ball;
-    vec3 area{0};                           ///< half the size of the area where they start
+    vec3 area{0};                           ///< half the size of the area where particles start
     Range life = 1, speed = 1, size = 0.2f; ///< in seconds, units per second, and units
     Range turn = 0, spin = 0; ///< `turn` is the angle at the start in degrees, `spin` the change per second
     float endSize = 1;        ///< size at the end, relative to the start
@@ -48,7 +48,7 @@ public:
     float smallest = 0;                     ///< minimum size, as a fraction of the screen's height
     bool follows = false;                   ///< the particles move along with their object
     std::shared_ptr<const Texture> texture; ///< soft discs of light if empty
-    bool adds = false;                      ///< the images add their light
+    bool adds = false;                      ///< the images brighten what is behind them instead of covering it
     FIELDS_OF(Renderer, seconds, loops, plays, rate, bursts, shape, area, life, speed, size, turn, spin, endSize, pull,
               drag, lowColour, highColour, colours, smallest, follows, texture, adds)
 

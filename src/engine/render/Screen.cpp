@@ -78,7 +78,7 @@ static Screen::Place PlaceOnDesktop(ivec2 requested) {
     return Screen::FitOn({{free.x, free.y}, {free.w, free.h}}, requested);
 }
 
-/// Returns true if there is no graphics card. Antialiasing is slow then.
+/// Returns true if there is no graphics card, which makes antialiasing slow.
 static bool HasNoGraphicsCard() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     const std::string_view card = name ? name : "";
@@ -132,7 +132,7 @@ bool Screen::Open(const Options& options) {
         return false;
     }
     if (!options.isHidden) IgnoreServerErrors();
-    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that activates the window also presses a button
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // lets the click that activates the window also press a button
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

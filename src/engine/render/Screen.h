@@ -14,7 +14,7 @@ struct SDL_Window;
 namespace Screen {
 
 struct Options {
-    ivec2 size{720, 1280}; ///< 0: a comfortable size for this screen
+    ivec2 size{720, 1280}; ///< 0 chooses a phone-shaped window that fits the screen
     bool isFullScreen = false;
     bool isMaximised = false;
     std::string title{};
@@ -34,7 +34,7 @@ ivec2 Size();
 void ToggleFullScreen();
 bool IsFullScreen();
 bool IsMaximised();
-/// Returns the size that the window has while it is neither full screen nor maximised, in the units of the desktop.
+/// Returns the window's size in desktop units. While it is full screen or maximised, returns the size it had before.
 ivec2 WindowSize();
 
 /// A rectangle on the desktop.

@@ -38,7 +38,7 @@ void Texture::Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels) {
             Premultiply(pixels.subspan(size_t(y) * row, row), &pending[(size_t(corner.y + y) * size.x + corner.x) * 4]);
         return;
     }
-    // Keeps its memory, because new letters can appear while a song plays.
+    // This buffer is kept, so that new letters don't need more memory while a song plays.
     static std::vector<uint8_t> premultiplied(256 * 1024);
     premultiplied.resize(row * part.y);
     Premultiply(pixels.first(premultiplied.size()), premultiplied.data());

@@ -29,9 +29,9 @@ public:
 
     const ivec2 size;
     std::string name{};   ///< name of the asset; empty for other images
-    bool repeats = false; ///< beyond its edges; set this before the texture is first drawn
+    bool repeats = false; ///< the image repeats beyond its edges; set this before it is first drawn
 
-    /// Replaces all pixels, or a part that starts at `corner`, counted from the upper left. Expects colours that aren't
+    /// Replaces all pixels, or a part with its upper left corner at `corner`. Expects colours that aren't
     /// premultiplied.
     void Write(std::span<const uint8_t> pixels) { Write({0, 0}, size, pixels); }
     void Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels);

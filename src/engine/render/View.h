@@ -24,5 +24,5 @@ struct View {
     static float scale();
 
 private:
-    std::array<vec4, 5> sides; ///< the planes around everything in view, without the far one
+    std::array<vec4, 5> sides; ///< the planes around everything in view, except the far one
 };

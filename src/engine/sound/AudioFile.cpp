@@ -88,7 +88,7 @@ struct Reader {
     }
     bool isLengthEstimated() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
 
-    /// Returns the exact length in seconds. This takes a moment, because it reads the whole file, but decodes nothing.
+    /// Returns the exact length in seconds. Reads the whole file without decoding it, which takes a moment.
     double Measure(const JobStatus& status) {
         const std::unique_ptr<AVPacket, Free<av_packet_free>> packet(av_packet_alloc());
         int64_t length = 0;

@@ -20,7 +20,7 @@ namespace AudioFile {
 constexpr double maxSeconds = 15 * 60;
 constexpr std::string_view tooLong = "it lasts longer than 15 minutes"; ///< the error for longer files
 constexpr std::string_view empty = "the file is empty";
-constexpr std::string_view incomplete = "the file is incomplete"; ///< the error for such files starts with this
+constexpr std::string_view incomplete = "the file is incomplete"; ///< errors for incomplete files start with this
 
 /// Title and artist, one line each, and the cover as a JPEG or PNG file. Empty if the file doesn't have them.
 struct Tags {

@@ -16,8 +16,8 @@ struct SongLoad final : Living {
     Ref<Job> job;
 };
 
-/// Loads songs in the background and keeps them in memory. When they take more than 150 MB, those that have been unused
-/// the longest are freed.
+/// Loads songs in the background and keeps them in memory. When they take more than 150 MB, the least recently used
+/// ones are freed.
 ///
 ///     std::shared_ptr<const SongLoad> song = Recordings::Load("slow-ferry.flac");
 ///     bar.fill = song->progress();                      // every frame

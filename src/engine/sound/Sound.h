@@ -36,7 +36,7 @@ double Elapsed(double systemTime); ///< `systemTime` is in seconds; for tests
 /// Advances clocks and sources by real time. Time::scale doesn't affect them.
 void Step(double realDelta);
 
-/// Returns true if a clock is running. The music continues then, so the game can't skip any time.
+/// Returns true if a clock is running. In that case, the music plays on, so the game can't skip any time.
 bool HasRunningClock();
 
 /// Sends all changes to the sound card at once. `Step` does this too, but only in the next frame.

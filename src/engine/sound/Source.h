@@ -33,7 +33,7 @@ public:
     void Stop();
 
     /// Stays `offset` seconds behind a clock, and plays at its speed. The source is silent before the clip begins and
-    /// while the clock is stopped. It follows until the clock is destroyed, or until `Play` or `Stop`.
+    /// while the clock is stopped. It keeps following until `Play` or `Stop` is called, or the clock is destroyed.
     void Follow(const Clock& clock, double offset = 0);
 
     /// Returns how many seconds the sound is ahead of its clock, or 0 without a clock.

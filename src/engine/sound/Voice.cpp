@@ -102,7 +102,7 @@ void Jump(Voice& voice, std::span<Voice> voices, double time) {
 void Voice::Enter(double time) {
     at = Wrapped(*this, timeline.At(time) * clip->rate);
     if (Step(*this) == 1) at = std::round(at);
-    fade = at > 0 ? 0 : 1; // no fade-in at the start of a clip, which would soften its first note
+    fade = at > 0 ? 0 : 1; // a fade-in at the start of a clip would soften its first note
     smoothVolume = volume;
 }
 

@@ -9,12 +9,12 @@
 struct Voice {
     std::shared_ptr<const Clip> clip; ///< nullptr if the voice is free
     Timeline timeline;                ///< the position in the clip at any time
-    bool follows = false;             ///< jumps to the timeline's position if its own differs
+    bool follows = false;             ///< jumps to the position given by `timeline` if its own differs
     bool loops = false;
     bool isEnding = false; ///< fading out before it ends
     bool hasEnded = false;
     float volume = 1;
-    float smoothVolume = 1; ///< follows `volume` without clicks
+    float smoothVolume = 1; ///< follows `volume` gradually, so that changes don't click
     float fade = 1;         ///< 0 to 1; rises and falls within 5 ms, so that cuts don't click
     double at = 0;          ///< position in the clip, in frames
 

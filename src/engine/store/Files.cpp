@@ -80,7 +80,7 @@ bool WriteTo(const Path& file, std::string_view text, int flags) {
         else if (errno != EINTR)
             reason = errno;
     }
-    // otherwise the rename may reach the disk before the text does
+    // without fdatasync, the file could be renamed on the disk before its text has been written
     if (reason == 0 && (flags & O_TRUNC) && fdatasync(handle) != 0) reason = errno;
     if (close(handle) != 0 && reason == 0) reason = errno;
     return reason == 0 || Failed("can't be written", file, reason);

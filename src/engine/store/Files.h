@@ -27,8 +27,8 @@ std::optional<std::string> Read(const Path& file);
 std::optional<uint64_t> Length(const Path& file);
 bool Exists(const Path& path);
 
-/// Ends the names of files that are still being written. No other program uses it, because the game deletes such files
-/// when it starts.
+/// The suffix of files that are still being written. It has to be unique to the game, which deletes all files with this
+/// suffix when it starts.
 constexpr const char* unfinished = ".songroad-new";
 
 /// Replaces a file as a whole. Even after a crash, it has the old text or the new one, never half of it. Only the

@@ -36,8 +36,8 @@ using Values = std::unordered_map<std::string, std::string, TextHash, std::equal
 /// A file of saved values.
 class Database {
 public:
-    /// `Read` also undoes what a killed game has half written. `Unlocked` reads the file without locks or a journal.
-    /// This works even if the disk is read-only or another program has locked the file.
+    /// `Read` also undoes changes that were only half written when the game was killed. `Unlocked` reads the file
+    /// without locks or a journal. This works even if the disk is read-only or another program has locked the file.
     enum class Access { Write, Read, Unlocked };
 
     Database(const Files::Path& file, Access access) {
@@ -334,7 +334,7 @@ void Open(std::filesystem::path file, bool saves) { // by value, since it may co
         for (auto& one : found) state->values.insert(one.values.begin(), one.values.end());
 
     const auto isDamaged = [](auto& one) { return !one.damage.empty(); };
-    const size_t count = std::max(found[0].count, found[1].count); // two damaged files can add up to a whole one
+    const size_t count = std::max(found[0].count, found[1].count); // two damaged files may complete each other
     state->hasLost = best == std::end(found) && std::ranges::any_of(found, isDamaged) &&
                      (count == 0 || state->values.size() < count);
     for (size_t i = 0; i < std::size(found); ++i) {

@@ -35,7 +35,7 @@ public:
     /// Returns what this clock will show from now on, for sources that follow it.
     const Timeline& timeline() const { return upcoming; }
 
-    /// Called by `Sound` at the end of a frame. Applies what was set in this frame. It can't be heard before `from`.
+    /// Called by `Sound` at the end of a frame. Applies the frame's changes at `from`, when they can first be heard.
     void Begin(double from);
     /// Called by `Sound` at the start of a frame. Moves a running clock on.
     void Advance(double before, double now);

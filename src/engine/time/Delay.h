@@ -16,7 +16,7 @@ class Component;
 ///     auto soon = Delay::In(0.5f, [] { … });
 ///     soon->Cancel();
 ///
-/// Components use `After` and `WhileShown` instead, which also cancel the call when the component ends.
+/// In components, use `After` or `WhileShown`. They cancel the call when the component ends.
 class Delay final : public Living, public Pooled {
 public:
     static constexpr bool allowsEmptyRefs = true;

@@ -11,7 +11,7 @@ public:
 
     float blur = 1;     ///< strength, 0 to 4
     int reduction = 8;  ///< the screenshot is this many times smaller than the screen
-    int iterations = 2; ///< passes of the blur; more look smoother
+    int iterations = 2; ///< how many times the image is blurred; higher numbers look smoother
     Colour colour{0.55f, 0.55f, 0.62f, 1};
     FIELDS(blur, reduction, iterations, colour)
 

@@ -14,8 +14,8 @@ public:
 
     static vec2 Size(); ///< the screen's size in units
     static float PixelsPerUnit();
-    static Area Safe();               ///< the part of the screen without a notch, measured from the middle
-    static vec2 ToUnits(vec2 pixels); ///< pixels count from the lower left corner, units from the middle
+    static Area Safe();               ///< the part of the screen that no notch covers, measured from the middle
+    static vec2 ToUnits(vec2 pixels); ///< pixels are measured from the lower left corner, units from the middle
     static vec2 ToPixels(vec2 units);
 
     /// Returns the topmost object that takes touches at this point, or nullptr if they go through to the world behind.

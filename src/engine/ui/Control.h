@@ -32,7 +32,7 @@ public:
         float alpha = 1;
         bool isGrey = false;
         bool clips = false; ///< cuts off everything outside the rectangle
-        vec2 softEdges{0};  ///< how far the lower and the upper edge fade out, in units
+        vec2 softEdges{0};  ///< heights of the fades at the lower and the upper edge, in units
     };
     virtual void ChangeLook(Look&) const {}
 

@@ -144,7 +144,7 @@ Glyph MakeIcon(const IconImage& from, int size) {
 }
 
 /// Rounds a scale to one of a few steps. Otherwise, a pulsing text would fill the texture with a new size in every
-/// frame. Large letters and icons get fewer steps, because they need more room and stretching shows less.
+/// frame. Large letters and icons get fewer steps, because they need more room and stretching is less visible.
 float SteadyScale(float scaledBy, float pixels) {
     const float sizesPerDoubling = pixels * scaledBy > 100 ? 2 : 8;
     return std::abs(scaledBy - 1) < 0.002f

@@ -3,7 +3,7 @@
 #include "engine/ui/Control.h"
 
 /// Recolours what the components before it have drawn: a text (as a whole or letter by letter), a panel, an image.
-/// Alone on its object, it fills the rectangle, but `Radial` and `Diamond` leave out the corners.
+/// If nothing has been drawn before it, it fills the rectangle, but `Radial` and `Diamond` leave out the corners.
 ///
 ///     { "is": ["Text", "UIGradient"], "style": "title", "text": "New best", "gradient": { 0: "gold", 1: "white" } }
 ///     { "is": ["Panel", "UIGradient"], "shape": "corners", "corners": ["cyan", "violet", "ink", "rose"] }

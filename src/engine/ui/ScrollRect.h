@@ -55,6 +55,6 @@ private:
     bool isDragging = false;
     float fingerOffset = 0;          ///< the offset without resistance, which can be past the ends
     float wheelTarget = Rect::unset; ///< the offset that the wheel scrolls to
-    float reportedOffset = 0, reportedView = 0, reportedContent = 0; ///< at the last call to `onMoved`
-    float draggedUnits = 0;                                          ///< since the last frame
+    float reportedOffset = 0, reportedView = 0, reportedContent = 0; ///< the values at the last call to `onMoved`
+    float draggedUnits = 0; ///< how far the finger has dragged the list since the last frame
 };

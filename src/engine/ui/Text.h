@@ -26,8 +26,8 @@ public:
     Halo glow; ///< soft light behind the words
     FIELDS(style, text, font, size, line, spacing, colour, equal, align, vertical, ifLong, glow)
 
-    float preferredWidth() const;  ///< on a single line
-    float preferredHeight() const; ///< at its current width
+    float preferredWidth() const;  ///< width of the text on a single line
+    float preferredHeight() const; ///< height of the text at its current width
 
     void Draw(Painter& painter) const override;
     vec2 ContentSize(float width) const override;

@@ -38,7 +38,7 @@ void TextField::LoseFocus() {
     isAllSelected = false;
 }
 
-/// Without the focus, the field still hears typing, so that `RegainFocus` works. This only ends when it is hidden.
+/// Stops text input. Until then, it stays on even without the focus, because `RegainFocus` needs it.
 void TextField::OnDisable() {
     LoseFocus();
     if (!*focusedField) SDL_StopTextInput();

@@ -51,7 +51,7 @@ std::vector<Character> TakeOutColours(std::string_view text, std::vector<Colour>
 bool IsDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 bool IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000 || letter == 0x200b; }
 
-/// True if a line can break before and after this character, as in Chinese and Japanese. Korean uses spaces instead.
+/// True if a line can break before and after this character, as in Chinese and Japanese, but not in Korean.
 bool BreaksAnywhere(char32_t letter) {
     return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xf900 && letter < 0xfb00) ||
            (letter >= 0xff00 && letter < 0xff65) || letter >= 0x20000;
@@ -64,8 +64,8 @@ bool NeverEndsLine(char32_t letter) {
     return std::u32string_view(U"（「『【《〈").find(letter) != std::u32string_view::npos;
 }
 
-/// True if no line may break between these two: accents stay with their letter, and some Thai vowels with the next
-/// letter.
+/// True if no line may break between these characters: accents stay with their letter, and some Thai vowels with the
+/// next letter.
 bool BelongTogether(char32_t before, char32_t after) {
     const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), after);
     return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
@@ -233,7 +233,7 @@ public:
     Typesetter(TextLayout& newLayout, const TextStyle& newStyle, const TextLayout::Room& newRoom)
         : layout(newLayout), style(newStyle), room(newRoom) {}
 
-    /// Returns false if the text had to shrink. Call it again then, because all lines have the same scale.
+    /// Returns false if the text had to shrink. In that case, call it again, because all lines share one scale.
     bool Fill(std::span<const Character> text) {
         layout.letters.clear();
         layout.lines.clear();

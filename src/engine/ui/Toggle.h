@@ -16,8 +16,8 @@ public:
     /// `Plain` draws nothing itself, and leaves that to `lit` and `unlit`.
     enum Looks : int { Switch, Tab, Plain };
     Looks looks = Switch;
-    std::string text; ///< for tabs
-    Icon icon;        ///< for the large tabs of a tab bar
+    std::string text; ///< shown on tabs
+    Icon icon;        ///< shown on the large tabs of a tab bar
     TextStyle letters{"label"};
     bool usable = true;
     Maybe<SceneObject> lit, unlit; ///< `lit` is shown while the toggle is on, `unlit` while it is off

@@ -12,7 +12,7 @@ struct Context {
     Area clip;     ///< in canvas units
     float alpha = 1;
     bool isGrey = false;
-    vec2 softEdges{0}; ///< how far the clip's lower and upper edge fade out, in canvas units
+    vec2 softEdges{0}; ///< heights of the fades at the clip's lower and upper edge, in canvas units
 };
 
 const std::vector<SceneObject*>& Canvases(); ///< the lowest first; valid until the next call

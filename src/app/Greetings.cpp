@@ -13,7 +13,7 @@
 #include "settings/UpdateWnds.h"
 #include "shop/TryWeaponTipsWnd.h"
 
-/// A new player level comes first, then a welcome back, gifts, the festival and news. Offers and advice come last.
+/// The windows that may open by themselves on the home screen. If several are due, the first one in this list opens.
 static constexpr Arrivals::Greeting homeGreetings[] = {
     {LevelUpWnd::Name(), [] { return Songs::NewFromLevel() != nullptr; }},
     {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .opensWithoutNewSong = true},

@@ -148,8 +148,8 @@ Routine MainScript::Start() {
         TrackVisit();
     });
     EventLog::Add("boot_InitUIRoot");
-    DailyTasks::Instance(); // starts to count songs and videos
-    SongMaker::Instance();  // accepts dropped files, even before the player has seen home
+    DailyTasks::Instance(); // starts counting songs and videos
+    SongMaker::Instance();  // accepts dropped files even before the home screen opens
     OnlineFacts::Ask();
     DailyPush::End();
     EventLog::Add("boot_Start");

@@ -52,8 +52,8 @@ private:
     Ref<Delay> nextTip;
 };
 
-/// Shows the prize cards. A full card turns over by itself, then the player may turn over one of three others. A video
-/// turns over the rest.
+/// Shows the prize cards. The card that the player's landings have filled turns over by itself. Then the player may
+/// turn over one of three others. A video turns over the rest.
 class CardRewardWnd final : public WindowBase<CardRewardWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> box, hintText;
@@ -88,5 +88,5 @@ private:
     void PlayWith(int ball);
 
     std::vector<int> drawnBalls;
-    SongData* wonSong = nullptr; ///< the first song that was alone on its card
+    SongData* wonSong = nullptr; ///< from the first card with just one song; nullptr if there is none
 };

@@ -44,7 +44,7 @@ void DailyTasks::StartDay() {
     const bool isNewDay = Daily::IsNewerDay(Calendar::Now(), startedAt);
     if (isNewDay)
         for (const Task& task : today) Receive(task.Id);
-    FestivalGifts::ResetForNewFestival(); // after the rewards, which may be from an earlier festival
+    FestivalGifts::ResetForNewFestival(); // after the rewards, so that old snowflakes are removed, too
     if (isNewDay) {
         today.clear();
         giftBoxReceived = 0;

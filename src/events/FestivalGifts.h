@@ -15,7 +15,7 @@ void ResetForNewFestival();
 
 /// Returns true if a gift can be taken now.
 bool CanTake();
-/// Returns how many snowflakes light the next window, or 0 if all are lit.
+/// Returns how many snowflakes the player needs in total to light the next window, or 0 if all are lit.
 int SnowflakesForNext();
 
 } // namespace FestivalGifts

@@ -27,7 +27,7 @@ constexpr StyleOfMusic stylesOfMusic[] = {
     {"tunnel", "style_drive", {1011, 1009, 1012}},   {"rooftops", "style_roofs", {1012, 1002, 1009}}};
 constexpr const char* timeAnswers[][2] = {{"comet", "@time_song"}, {"kite", "@time_while"}, {"lamps", "@time_evening"}};
 
-/// Returns the first chosen style in the list, or the first of all if the player has skipped the question.
+/// Returns the first style that the player has chosen, or the first in the list if they have skipped the question.
 const StyleOfMusic& FirstChosen(std::span<const bool> isChosen) {
     const auto chosen = std::ranges::find(isChosen, true);
     return stylesOfMusic[chosen == isChosen.end() ? 0 : chosen - isChosen.begin()];
@@ -47,8 +47,8 @@ void NewUserChooseWnd::OnOpen() {
     btnNext->onClick = [this] { ShowStep(1); };
     btnAny->onClick = [this] { ShowStep(2); };
     btnPlay->onClick = [this] {
-        if (chosenSongs.empty()) return;
-        GameFlowManager::EnterGame({.song = chosenSongs[previewIndex], .from = "taste"});
+        if (giftSongs.empty()) return;
+        GameFlowManager::EnterGame({.song = giftSongs[previewIndex], .from = "taste"});
     };
     ShowStep(0);
 }
@@ -107,26 +107,25 @@ void NewUserChooseWnd::ShowSonglist() {
     for (int id : style.songs)
         if (auto* song = SongTable::Instance().Find(id)) {
             song->SetUnlocked();
-            chosenSongs.push_back(song);
+            giftSongs.push_back(song);
         }
-    for (size_t i = 0; i < chosenSongs.size(); ++i)
+    for (size_t i = 0; i < giftSongs.size(); ++i)
         choosesong_scroll->Add<UISongItem>([this, i](UISongItem& card) {
-            card.Show(*chosenSongs[i]);
+            card.Show(*giftSongs[i]);
             card.object().GetOrAdd<Touch>().onClick = [this, i](const Pointer&) {
                 previewTimer->Cancel(); // keeps the song that the player has chosen
                 PlayPreview(i);
             };
         });
-    if (chosenSongs.empty()) return;
+    if (giftSongs.empty()) return;
     PlayPreview(0);
-    previewTimer =
-        After(previewSeconds, [this] { PlayPreview((previewIndex + 1) % chosenSongs.size()); }, {.times = 0});
+    previewTimer = After(previewSeconds, [this] { PlayPreview((previewIndex + 1) % giftSongs.size()); }, {.times = 0});
 }
 
 void NewUserChooseWnd::PlayPreview(size_t which) {
     previewIndex = which;
-    heard->Show(*chosenSongs[which]);
-    TryPlaySong::Instance().Play(*chosenSongs[which]);
+    heard->Show(*giftSongs[which]);
+    TryPlaySong::Instance().Play(*giftSongs[which]);
 }
 
 void NewUserChooseWnd::OnClose() { TryPlaySong::Instance().HandOver(); }

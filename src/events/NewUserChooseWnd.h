@@ -50,8 +50,8 @@ private:
     void ShowSonglist();
     void PlayPreview(size_t which);
 
-    std::array<bool, 6> isChosen{}; ///< for each style of music
-    SongList chosenSongs;
+    std::array<bool, 6> isChosen{}; ///< one flag for each style of music
+    SongList giftSongs;
     size_t previewIndex = 0;
     Ref<Delay> previewTimer;
 };

@@ -31,7 +31,7 @@ RewardIcon IconOf(const Reward& gift) {
     return {gift.kind, gift.amount};
 }
 
-/// Gives a gift exactly once, even if the window closes or the game is killed.
+/// Gives one of the gifts, unless the player already has it.
 void GiveOnce(size_t which) {
     const int bit = 1 << which;
     if (taken & bit) return;

@@ -23,7 +23,7 @@ struct Sum {
 constexpr Sum sums[] = {
     {RecordData::totalRevenue, 0.01f}, {"AdRevenue005", 0.05f}, {"AdRevenue01", 0.1f}, {"AdRevenue0001", 0.001f}};
 
-/// Totals for one player. The event log reports each of them once.
+/// When the total revenue from a player reaches one of these, an event is logged.
 constexpr float milestones[] = {0.1f, 0.15f, 0.2f, 0.25f, 0.3f, 0.35f, 0.4f, 0.45f,
                                 0.5f, 0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f};
 

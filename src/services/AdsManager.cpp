@@ -25,7 +25,7 @@ constexpr struct {
     std::string_view page;
     AdFormat format;
     bool Switches::* isOn;
-    std::string_view cameFrom = {}; ///< only after this page; empty: after any
+    std::string_view cameFrom = {}; ///< the page that the player must come from; empty for any page
 } places[] = {
     {"LoadingWnd", AdFormat::Card, &Switches::HasInGameADS},
     {"PauseWnd", AdFormat::Banner, &Switches::BannerAdShow},

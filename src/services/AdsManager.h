@@ -13,8 +13,8 @@ enum class AdFormat {
     Card,         ///< a small box on a page
 };
 
-/// Connects a phone's advertising network. Computers have none: see HouseAds.h. Every callback has to run once, on the
-/// game's thread.
+/// Connects a phone's advertising network. On computers, `HouseAds` stands in for one. Every callback has to run once,
+/// on the game's thread.
 class AdNetworkAdapter {
 public:
     virtual ~AdNetworkAdapter() = default;
@@ -34,7 +34,7 @@ public:
 ///     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(), {{"a unit"}, {"another", AdFormat::Banner}});
 ///
 /// A window asks for a video with `Video::Ask`. If the network has none or fails, the game shows its own. All other ads
-/// need a switch that allows them, and by default none does.
+/// are switched off by default (core/Switches.h).
 class AdsManager final : public ComponentSingleton<AdsManager> {
 public:
     struct Unit {

@@ -12,7 +12,7 @@ namespace {
 STORED(bool, hasLaunchedBefore, "LaunchedBefore", false);
 Global<std::string> currentWindow;
 Global<bool> isFirstLaunch;
-Global<bool> hasFailed; // true: nothing more is written, so that a full disk is logged only once
+Global<bool> hasFailed; // stops all further writing, so that a full disk is reported only once
 
 void Write(std::string_view event, EventLog::Values values) {
     if (*hasFailed || !Switches::Now().EventLog) return;

@@ -46,7 +46,7 @@ std::shared_ptr<Video::Request> Video::Running() {
 void Video::ShowOwn(const std::shared_ptr<Request>& request) {
     *running = request;
     if (!Windows::RewardBreakWnd.Open(request)) return request->Fail("video_failed");
-    if (!request->hasReward()) return; // HouseAds shows it as a network's ad, and AdsManager logs those
+    if (!request->hasReward()) return; // only HouseAds asks for videos without a reward, and AdsManager logs them
     for (auto* event : {"adv_show_open", "adv_show_call"}) EventLog::Add(event, {{"place", request->place}});
 }
 

@@ -17,7 +17,7 @@ static std::string Artists() {
         if (!all.empty()) all += ", ";
         for (char letter : name)
             if (letter == ' ')
-                all += "\u00A0"; // a space that no line ends with
+                all += "\u00A0"; // non-breaking space
             else
                 all += letter;
     }

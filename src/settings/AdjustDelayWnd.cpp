@@ -7,7 +7,7 @@ REGISTER(AdjustDelayWnd)
 const auto Windows::AdjustDelayWnd = ::AdjustDelayWnd::Name();
 
 void AdjustDelayWnd::OnOpen() {
-    spaceBarTapsArea = true; // players tap along with it
+    spaceBarTapsArea = true; // so that players can tap along with the space bar
     hadMusic = HomeMusic::isOn;
     HomeMusic::Stop();
     panel->onClose = [this] { Close(); };

@@ -23,7 +23,7 @@ namespace {
 
 /// What the player has won in all songs together, and how many songs there are.
 struct Totals {
-    int stars = 0, crowns = 0, cups = 0, medals = 0, openSongs = 0, songs = 0, hardRoads = 0;
+    int stars = 0, crowns = 0, cups = 0, medals = 0, unlockedSongs = 0, songs = 0, hardRoads = 0;
 
     Totals() {
         for (auto* song : SongTable::Instance().ListedAndEventSongs()) {
@@ -32,7 +32,7 @@ struct Totals {
             crowns += std::min(*record.crowns, 3);
             cups += std::min(*record.cups, 3);
             medals += record.hasFullCombo;
-            openSongs += song->IsUnlocked();
+            unlockedSongs += song->IsUnlocked();
             hardRoads += song->ExistHardLevel == 1;
             ++songs;
         }
@@ -105,7 +105,7 @@ void ProfileWnd::ShowCounts() {
     crowns->Show(totals.crowns, 3 * totals.hardRoads);
     cups->Show(totals.cups, 3 * totals.songs);
     medals->Show(totals.medals, totals.songs);
-    songs->Show(totals.openSongs, totals.songs);
+    songs->Show(totals.unlockedSongs, totals.songs);
     balls->Show(int(WeaponTable::Instance().All([](auto& one) { return one.IsUnlocked(); }).size()), all);
 }
 

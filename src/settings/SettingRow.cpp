@@ -28,7 +28,7 @@ void SettingRow::Connect(Stored<bool>& setting, Function<void()> demo) {
 }
 
 void SettingRow::Connect(Stored<bool>& setting, Stored<float>& loudness, Function<void()> demo) {
-    constexpr double secondsBetweenDemos = 0.2; // while the player moves the slider
+    constexpr double secondsBetweenDemos = 0.2; // limits the demos while the player moves the slider
     Connect(setting, std::move(demo));
     loudness.Follow(*this, [this](float loud) { volume->value = loud; });
     volume->onChanged = [this, &setting, &loudness](float loud) {

@@ -19,12 +19,12 @@ REGISTER(SweepMusicAdjustmentPanel)
 namespace {
 
 constexpr float passSeconds = 4;  // how long the line moves, and the length of calibration.flac
-constexpr float pauseSeconds = 1; // before the line starts over
+constexpr float pauseSeconds = 1; // how long the line waits before it starts over
 // Hundredths of a second. With this delay or a lower one, landings sound late, because only music can start earlier.
 constexpr int landingsAreLateFrom = -10;
 constexpr float agreeSeconds = 0.06f; // how far a tap may be from the median
 constexpr float followSpeed = 12;     // how fast the marks move to their new places
-constexpr float leadSeconds = 0.4f;   // shown before the clip's start, because a large delay moves the first mark there
+constexpr float leadSeconds = 0.4f;   // shown before the clip starts; a large delay moves the first mark there
 
 } // namespace
 
@@ -49,7 +49,7 @@ std::string SweepMusicAdjustmentPanel::DelayText(int hundredths) {
 }
 
 std::optional<float> SweepMusicAdjustmentPanel::DelayFromTap(float clipSeconds) {
-    // late taps get more room than early ones, because the beats are too close together for the whole range
+    // late taps get more room than early ones, because the beats are too close together for the whole range of delays
     for (float time : beats)
         if (const float late = clipSeconds - time; late > -0.25f && late < -minDelay) return -late;
     return {};

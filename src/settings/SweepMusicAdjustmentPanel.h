@@ -32,7 +32,7 @@ public:
 
     Ref<Control> track;
     Ref<SceneObject> way, line, tapMark;
-    std::array<Ref<Panel>, beats.size()> tapped; ///< lit for each of the last taps that agrees with the others
+    std::array<Ref<Panel>, beats.size()> tapped; ///< one lights up for each recent tap that agrees with the others
     std::array<Ref<Panel>, 3> beat;
     Ref<MusicAdjustmentBlock> content;
     Ref<Text> tapText, delayText, lateText;

@@ -23,7 +23,7 @@
 REGISTER(UIEquItem)
 REGISTER(UIShopSkinItem)
 
-/// Returns true if the player doesn't have the item yet, but can get it. `Way` lists these ways last.
+/// Returns true if the player can still get the item. In the enum `Way`, all such cases come after `Use`.
 static bool IsStillToGet(Way way) { return way > Way::Use; }
 
 void EquipCard::OnCreate() {

@@ -50,5 +50,5 @@ private:
 
 /// A card for a ball or a block set.
 class UIEquItem final : public EquipCard {};
-/// A card for an ornament, worn by the player's ball.
+/// A card that shows an ornament on the player's ball.
 class UIShopSkinItem final : public EquipCard {};

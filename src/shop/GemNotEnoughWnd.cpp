@@ -76,7 +76,7 @@ void GemNotEnoughWnd::ShowBuff() {
     const bool hasBuff = ball && BallSigns::ShowBuff(*ball, *buffIcon, *buffText);
     bonus->SetActive(hasBuff);
     if (!hasBuff) return;
-    buffText->text = BallSigns::BuffText(*ball); // a full text instead of the bare number, since there is room for it
+    buffText->text = BallSigns::BuffText(*ball); // replaces the bare number, since there is room for a full text
     nextBuff->text = BallSigns::NextBuffText(*ball);
 }
 

@@ -10,7 +10,7 @@
 #include "world/ShopModels.h"
 
 /// Shows the details of a song, ball, block set or ornament, and all ways to get it. Players who have too few diamonds
-/// can watch videos for them.
+/// can watch videos to get more.
 ///
 ///     GemNotEnoughWnd::Open({.kind = Reward::Song, .id = song.SongId});
 ///

@@ -5,7 +5,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Lights up a ring of stars, one for each star that the ball required.
+/// A ring of stars that light up one after the other.
 class StarRing final : public UIItemBase {
 public:
     void Show(int count);

@@ -54,7 +54,7 @@ void ShopStage::ShowBuff() {
     if (hasBuff) nextBuff->text = BallSigns::NextBuffText(*used);
 }
 
-/// Shows how many revive coins the player has, where the page of balls shows a buff.
+/// Shows the number of revive coins, in the box that the page of balls uses for the ball's buff.
 void ShopStage::ShowReviveCoins() {
     buffIcon->icon = "coin";
     buffIcon->colour = Style::Colour("gold");

@@ -64,8 +64,8 @@ void ShopWnd::OnOpen() {
     OnShow();
 }
 
-/// Called whenever the shop appears. Scrolls to the ball that the dot on the shop's tab announced or, if the shop isn't
-/// a page of the tab bar, to the ball in use.
+/// Called whenever the shop appears. Scrolls to the ball that caused the dot on the shop's tab or, if there is no tab
+/// bar, to the ball in use.
 void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
     ShopOffers::markedBall = ShopOffers::BallToMark();
@@ -166,7 +166,7 @@ void ShopWnd::Refresh() {
     stage->Show(page);
 }
 
-/// Fades the background from the bay to the night as the player scrolls down.
+/// Darkens the background as the player scrolls down.
 void ShopWnd::FadeToNight() {
     constexpr float fadeLength = 400, maxNight = 0.75f;
     night->alpha = std::clamp(list->offset / fadeLength, 0.0f, maxNight);

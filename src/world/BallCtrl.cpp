@@ -90,7 +90,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
         posture = {BallPosture::Hop, progress, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
     const bool isNewHop = std::exchange(hopStart, hop.start) != hop.start;
     if (isNewHop) StartHop(hop);
-    // characters run ahead, with their backs to the player
+    // characters run forwards, with their backs to the player
     lean = {isWin || hop.isRiding ? 0 : 16 * (2 * progress - 1), 180 + (isWin ? 540 * seconds : 0), pose.angle};
     if (look->isCharacter() && !isWin && !hop.isRiding) {
         lean.x += doesSomersault ? 360 * Ease::At(Ease::InOutQuad, progress) : 0;

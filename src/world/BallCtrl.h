@@ -61,13 +61,13 @@ private:
     Ref<Particles> sparks; ///< sparks behind the ball during a long combo
     BallPosture posture;
     vec3 turn{0};         ///< degrees
-    vec3 lean{0, 180, 0}; ///< turn of everything that doesn't roll, like characters and ornaments, in degrees
+    vec3 lean{0, 180, 0}; ///< degrees; turns everything that doesn't roll, such as characters and ornaments
     float stretch = 1;    ///< height of the ball, 1 when round
     float haloStrength = 1;
     float clock = 0, hopStart = 0, somersaultAt = -1000, railRingStart = -1000; ///< seconds on the level clock
     float railRingSeconds = 0;                                                  ///< how long the ring takes to close
-    bool doesSomersault = false; ///< set for the whole hop; only characters show it
+    bool doesSomersault = false; ///< the current hop has a somersault, which only characters show
     int hopCount = 0;
     double cheeredAt = -1000;
-    bool isRiding = false; ///< on a rail or a carrier
+    bool isRiding = false; ///< the ball rides a rail or a carrier
 };

@@ -78,7 +78,7 @@ public:
     bool unknown = false; ///< shows a dark shape with bright outlines
     float edges = 0;      ///< opacity of the outlines drawn on top of the ball, 0 to 1
     float turning = 0;    ///< degrees per second
-    float sway = 0;       ///< swings slowly, by this many degrees to each side
+    float sway = 0;       ///< how far it slowly swings to each side, in degrees
     bool hops = false;
     float hopHeight = 1.2f;
     float mirror = 0; ///< strength of its reflection in the floor, 0 to 1

@@ -34,7 +34,7 @@ BlockBody::Pose BlockBody::At(double now) const {
     Pose pose{.height = riseHeight * (Ease::At(Ease::OutQuad, risen) - 1) - pressDepth * (down - std::min(up, down)),
               .alpha = risen * (1 - Progress(now, fadesAt, fadeSeconds)),
               .hasLanded = now >= landedAt};
-    // white at first, gold from halfway down
+    // the block is white at first, and gold once it is halfway down
     if (isPerfect && pose.hasLanded) pose.state = down < 0.5f ? BlockState::Pressed : BlockState::Perfect;
     pose.faded = Progress(now, fadesToFrameAt, frameFadeSeconds);
     if (kind == BlockKind::TrapBlock && now >= landedAt && now < landedAt + flashSeconds)

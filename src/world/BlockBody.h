@@ -7,14 +7,14 @@
 /// A block on the road. Its look depends on when it appeared and when the ball landed on it.
 struct BlockBody {
     static constexpr double never = 1e30;
-    /// How long its body takes to fade, until only the frame is left. Short, so that players look at the next block.
+    /// How long a block's body takes to fade to its frame. Short, so that players look at the next block.
     static constexpr float frameFadeSeconds = 0.22f;
 
     BlockKind kind = BlockKind::DefaultBlock;
     vec3 place{0}, turn{0}; ///< `turn` is in degrees
     vec3 size{1};           ///< multiplies the usual size of this kind of block
 
-    // in game time
+    // the times below are on the clock `Time::game`
     double laidAt = 0;
     double landedAt = never;
     double heldUntil = 0;          ///< when a rail comes back up

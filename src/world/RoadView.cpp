@@ -15,8 +15,8 @@ REGISTER(RoadView)
 
 namespace {
 
-constexpr float keptUnitsBehind = 24; ///< units behind the ball; blocks further back are out of sight
-constexpr float spiralScale = 1.04f;  ///< size of the blocks inside a spiral, which aren't stretched like others
+constexpr float keptUnitsBehind = 24;          ///< units behind the ball; blocks further back are out of sight
+constexpr float spiralScale = 1.04f;           ///< replaces `Road::blockScale` for the blocks inside a spiral
 constexpr double secondsPerSpiralBlock = 0.08; ///< time between the appearance of two blocks of a spiral
 constexpr int shiningBlocks = 3;               ///< number of blocks ahead that shine; the next one shines the most
 constexpr float brightenPerSecond = 9;         ///< rate for `Approach`

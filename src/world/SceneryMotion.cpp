@@ -6,12 +6,12 @@
 
 namespace {
 
-/// Swings between -1 and 1.
+/// Returns a value that swings between -1 and 1.
 float Wave(double time, double period, double phase = 0) {
     return float(std::sin(2 * glm::pi<double>() * (time / period + phase)));
 }
 
-/// Runs from 0 to 1, again and again.
+/// Returns a value that rises from 0 to 1 in each period.
 float Cycle(double time, double period, double phase = 0) {
     const double cycles = time / period + phase;
     return float(cycles - std::floor(cycles));
@@ -94,7 +94,7 @@ SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
     return {};
 }
 
-SceneryMotion SceneryMotion::Sing(size_t spot, const SongLight::Moment& heard) {
+SceneryMotion SceneryMotion::ShowTones(size_t spot, const SongLight::Moment& heard) {
     const float level = heard.tones[spot / spotsPerTone % SongLight::octaves],
                 own = float(spot % spotsPerTone) / spotsPerTone;
     return {.size = level > own + 0.1f ? 1.0f : 0.0f};

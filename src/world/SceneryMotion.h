@@ -14,7 +14,7 @@ struct SceneryMotion {
     static SceneryMotion At(MotionKind kind, size_t spot, double time);
 
     /// Returns the motion of pieces that show how loud each octave of the song is: the louder, the more of them appear.
-    static SceneryMotion Sing(size_t spot, const SongLight::Moment& heard);
+    static SceneryMotion ShowTones(size_t spot, const SongLight::Moment& heard);
 
     /// Returns the motion of pieces that react when the ball comes near. Other pieces move as in `At`. `fromCamera` is
     /// the place of the piece relative to the camera.

@@ -145,8 +145,9 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
             shown.period * std::max(0.0f, std::ceil((view.eye.z - repeatUnitsBehind - spot.place.z) / shown.period));
     else
         at += vec3(view.eye.x, 0, view.eye.z);
-    auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, songLight)
-                                                   : SceneryMotion::NearBall(piece.motion, index, at - view.eye, time);
+    auto motion = piece.motion == MotionKind::ShowTones
+                      ? SceneryMotion::ShowTones(index, songLight)
+                      : SceneryMotion::NearBall(piece.motion, index, at - view.eye, time);
     if (shown.isSmall && Settings::hasFewEffects)
         motion.size *= 1 - glm::smoothstep(fullSizeAt, hiddenAt, at.z - view.eye.z);
     if (motion.size <= 0) return;

@@ -10,7 +10,7 @@ class SceneryView final : public Renderer {
 public:
     double time = 0;     ///< seconds, not counting pauses
     vec2 pulse{0};       ///< from BeatPulse::At
-    int beatCount = 0;   ///< since the start of the run
+    int beatCount = 0;   ///< beats since the start of the run
     float alarm = 0;     ///< how red the edges of the road are, 0 to 1
     bool isHard = false; ///< leaves out pieces that would distract the player
     SongLight::Moment songLight;

@@ -117,7 +117,7 @@ void RoadModel::Append(DrawList& list, const View&) {
     const auto worn = OrnamentLook::Named(wears);
     const float lift = 4 * share * (1 - share), x = glm::mix(xOf(currentBlock), xOf(currentBlock + 1), share);
     const mat4 middle = whole * At({x, hopHeight * lift + 0.9f * ballSize, -1}, vec3(0), vec3(ballSize));
-    // characters run ahead; other balls don't roll here, so that players can see their pattern
+    // characters run forwards; other balls don't roll here, so that players can see their pattern
     const vec3 lean(16 * (2 * share - 1), 180, 0);
     look->Draw(list, middle * At(vec3(0), look->isCharacter() ? lean : look->pose + vec3(lean.x, 0, 0)),
                {.action = BallPosture::Hop, .time = share}, colour.a);

@@ -63,7 +63,7 @@ void Stage::Show(const Moment& now) {
     lines->Show(pulse, clock, now.startZ, now.end);
 }
 
-/// Counts a beat and starts a pulse if the song has passed a beat line. Does nothing after a jump back.
+/// Counts a beat and starts a pulse if the song has passed a beat line. Does nothing if the song has jumped back.
 void Stage::CountBeats(float from, float to) {
     if (to <= from || lines->CountBefore(to) == lines->CountBefore(from)) return;
     pulse.BeatLine(Time::game);

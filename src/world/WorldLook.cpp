@@ -13,7 +13,7 @@ namespace {
 
 using nlohmann::json;
 
-/// Reads a vector from an array of the same length. Without the key the vector keeps its value.
+/// Reads a vector from an array of the same length. If the key is missing, the vector keeps its value.
 template <class Vector>
 void Read(const json& from, const char* key, Vector& vector) {
     if (!from.contains(key)) return;

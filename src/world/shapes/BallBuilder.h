@@ -31,7 +31,7 @@ struct BallBuilder : MeshBuilder {
 
     /// Adds a round patch. `degrees` is its radius.
     BallBuilder& AddPatch(Bearing at, float degrees, vec3 colour, const Patch& patch = {});
-    /// Adds a band around the ball, between two angles from its top.
+    /// Adds a band around the ball. `down` is where it starts and ends, in degrees from the top.
     BallBuilder& AddBand(Arc down, vec3 colour, float size = 1.013f * radius);
     /// Adds a stripe from top to bottom, like a slice of melon.
     BallBuilder& AddStripe(Arc around, vec3 colour, Arc down = {0, 180});

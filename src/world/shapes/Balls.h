@@ -16,7 +16,7 @@ struct BallPart {
 struct BallShape {
     std::vector<BallPart> parts;
     vec3 halo = Colours::ballHalo;
-    vec3 pose{0};           ///< the rotation that shows the ball best while it stands still, in degrees
+    vec3 pose{0};           ///< degrees; the rotation that shows the ball best while it stands still
     float size = 1;         ///< scales the whole ball
     float ornamentSize = 1; ///< scales its ornaments, so that nothing on the rolling ball pokes through them
     bool isFlat = false;    ///< doesn't roll, because players would often see only its edge

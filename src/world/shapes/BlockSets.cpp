@@ -26,8 +26,8 @@ struct Contour {
     float height;
 };
 
-/// Returns the surface through all contours, from the lowest to the highest, with a flat top. They need the same number
-/// of corners.
+/// Returns the surface through all contours, from the lowest to the highest, with a flat top. All contours need the
+/// same number of corners.
 MeshData Loft(const std::vector<Contour>& contours) {
     MeshData mesh;
     const size_t count = contours.front().outline.size();

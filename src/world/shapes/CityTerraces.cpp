@@ -104,10 +104,10 @@ HouseShape House(int kind) {
 }
 
 /// Returns how many rows of houses there are at `z`. The second half of the scenery has only two, so that the hills
-/// show.
+/// can be seen.
 int RowsAt(float z) { return z < 118 ? houseRows : 2; }
 
-/// Returns the height of the hill behind the last of these rows of houses.
+/// Returns the height of the hill behind this many rows of houses.
 float HillHeight(int rows) { return rowHeight * float(rows) - 1.6f; }
 
 /// Adds the houses, and the dark windows that light up with the music. Only the front row pulses.
@@ -130,15 +130,15 @@ void AddHouses(std::vector<Piece>& pieces) {
         behind[size_t(i * 5 % houseKinds)].push_back(
             {{side * (25 + rowDepth * float(RowsAt(z)) + 9 * float(i % 5)), waterHeight + HillHeight(RowsAt(z)), z}});
     }
-    Piece singing{.name = "singing window",
-                  .mesh = MeshBuilder().Add(windowPane, mat4(1), {vec3(1, 0.96f, 0.9f), 0.95f}).mesh,
-                  .look = NearLook(Mix(windowLight, Colours::white, 0.5f), 0.18f, 0.6f),
-                  .spots = {},
-                  .glows = {Glow::Upright({0, 0, 0.2f}, vec2(2.2f), Role::Accent, 0.5f)},
-                  .motion = MotionKind::Sing};
+    Piece toneWindows{.name = "tone window",
+                      .mesh = MeshBuilder().Add(windowPane, mat4(1), {vec3(1, 0.96f, 0.9f), 0.95f}).mesh,
+                      .look = NearLook(Mix(windowLight, Colours::white, 0.5f), 0.18f, 0.6f),
+                      .spots = {},
+                      .glows = {Glow::Upright({0, 0, 0.2f}, vec2(2.2f), Role::Accent, 0.5f)},
+                      .motion = MotionKind::ShowTones};
     for (size_t kind = 0; kind < houseKinds; ++kind) {
         const auto [mesh, dark] = House(int(kind));
-        for (const Spot& house : behind[kind]) { // not on front houses: they pulse, but these windows can't
+        for (const Spot& house : behind[kind]) { // front houses get none, as these windows couldn't pulse with them
             if (house.size.y != 1) continue;
             std::vector<Spot> windows = dark;
             std::erase_if(windows,
@@ -147,7 +147,7 @@ void AddHouses(std::vector<Piece>& pieces) {
             std::ranges::sort(windows, {}, [](const Spot& one) { return one.place.y; });
             for (size_t i = 0; i < spotsPerTone && !windows.empty(); ++i) {
                 const Spot& window = windows[i * windows.size() / spotsPerTone];
-                singing.spots.push_back({house.place + window.place, window.turn});
+                toneWindows.spots.push_back({house.place + window.place, window.turn});
             }
         }
         pieces.push_back({.name = "house", .mesh = mesh, .look = NearLook(windowLight, 0.18f), .spots = behind[kind]});
@@ -158,7 +158,7 @@ void AddHouses(std::vector<Piece>& pieces) {
                           .pulse = Pulse::House,
                           .motion = MotionKind::GiveWay});
     }
-    pieces.push_back(std::move(singing));
+    pieces.push_back(std::move(toneWindows));
 }
 
 /// Builds the ground below the houses, and the pavement. One copy covers a quarter of the scenery. Its origin is at its

@@ -2,7 +2,7 @@
 #include "world/shapes/Look.h"
 #include "world/shapes/Shape.h"
 
-/// The lines painted on the road. Each mesh lies flat at the origin.
+/// The lines painted on the road, as flat meshes at the origin.
 namespace RoadLines {
 
 constexpr float halfWidth = 8.6f; ///< half the width of the road

@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-constexpr float waterHeight = -2.6f; ///< a piece that reached below it would have its reflection above the water
+constexpr float waterHeight = -2.6f; ///< anything below the water would have its reflection above it
 constexpr float roadHeight = -2.2f;
 
 /// How a piece grows on accents and beats. `BeatPulse::Size` has the numbers.
@@ -18,21 +18,21 @@ constexpr float approachSpeed = 1.8f; ///< how fast an approaching piece comes c
 /// How a piece moves. Distances are in units.
 enum class MotionKind {
     Still,
-    Rock,   ///< rocks by 2 degrees, like a boat
-    Sweep,  ///< turns once in 8 seconds
-    Turn,   ///< turns once in 30 seconds
-    Rise,   ///< rises at 0.6 per second, swaying
-    Drift,  ///< drifts up to 1 in each direction, while its lights fade in and out
-    Wander, ///< moves 24 to either side and back, in 75 seconds
-    Travel, ///< moves 8 to either side and back, in 20 seconds
-    Blink,  ///< its lamps blink in turn, on the beat
-    Sing,   ///< eight spots for each tone: the louder the tone, the more of them are shown
-    Shoot,  ///< crosses the sky every 17 or 26 seconds
-    Lead,   ///< flies in a circle, rising and falling
-    Follow, ///< follows the leader, one behind the other
+    Rock,      ///< rocks by 2 degrees, like a boat
+    Sweep,     ///< turns once in 8 seconds
+    Turn,      ///< turns once in 30 seconds
+    Rise,      ///< rises at 0.6 per second, swaying
+    Drift,     ///< drifts up to 1 in each direction, while its lights fade in and out
+    Wander,    ///< moves 24 to either side and back, in 75 seconds
+    Travel,    ///< moves 8 to either side and back, in 20 seconds
+    Blink,     ///< its lamps blink in turn, on the beat
+    ShowTones, ///< eight spots for each tone: the louder the tone, the more of them are shown
+    Shoot,     ///< crosses the sky every 17 or 26 seconds
+    Lead,      ///< flies in a circle, rising and falling
+    Follow,    ///< follows the leader; its copies fly one behind the other
 
     // these react when the ball comes near
-    GiveWay, ///< stands next to the road and hops out of the way
+    GiveWay, ///< is too close to the road at first, and hops out of the way
     Leap,    ///< leaps out of the water and dives back in
     Splash,  ///< rings on the water: one spot where a leap starts, one where it ends
     Fly,     ///< flies in the same direction as the ball, but more slowly
@@ -40,7 +40,8 @@ enum class MotionKind {
 };
 
 /// How the lights of a piece follow the song. Each number says how much brighter they get: `beat` on strong beats,
-/// `held` on long notes. With `tone`, each light follows its own tone, the first the bass and the last the highest.
+/// `held` on long notes. With `tone`, each light follows its own tone: the first one the bass, the last
+/// one the highest.
 struct SongResponse {
     float beat = 0, held = 0, tone = 0;
 };

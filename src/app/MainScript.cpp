@@ -144,7 +144,8 @@ Routine MainScript::Start() {
         PlayerAccount::Init();
         for (auto* earned : {&PlayerAccount::level, &PlayerAccount::crownsSinceLevelUp, &PlayerAccount::snowflakes})
             earned->Follow(*this, [](int) { Songs::UnlockEarned(); });
-        Messages::UnlockSongUI.Add(*this, [] { StarTask::GiveEarned(); }); // a new song can bring stars, too
+        // stars won while a song was only free for a day count once it is unlocked
+        Messages::UnlockSongUI.Add(*this, [] { StarTask::GiveEarned(); });
         TrackVisit();
     });
     EventLog::Add("boot_InitUIRoot");

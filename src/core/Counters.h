@@ -13,7 +13,7 @@ STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next world a
 constexpr int prizeWorld = -1;                    ///< value of worldTurn when the world from the star tasks comes next
 
 // songs
-/// SortId of the last suggested song. Songs that the player has never opened don't count.
+/// SortId of the song that was suggested last, not counting songs that the player had never opened.
 STORED(int, lastSuggested, "GetShouldPlaySongID", 0);
 /// For each song: true once the player has opened the window that starts it.
 STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false);
@@ -35,7 +35,7 @@ inline void AddStartedLevel() {
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);
 /// Returns true up to the fourth result page, while beginners get extra help.
 inline bool SeesFirstResults() { return resultsShown <= 4; }
-STORED(int, prepareWindowsShown, "ShowPlayGameWndNum", 0); ///< 0: the guide opens instead
+STORED(int, prepareWindowsShown, "ShowPlayGameWndNum", 0); ///< 0: GuideWnd opens instead of PrepareWnd
 STORED(int, ballsFound, "OpenDiscoverBallNum", 0);
 STORED(bool, isShopUnlocked, "isUnLockShop", false);
 STORED(bool, suggestsHardRoad, "canPopMoreHardModeTip", true); ///< false once the player has tried a hard road

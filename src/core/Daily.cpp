@@ -7,8 +7,9 @@ STORED(Calendar::Moment, lastStart, "LastStart", Daily::never);
 STORED(Calendar::Moment, latestStart, "LatestStart", Daily::never);
 Value<Calendar::Moment> today{Daily::never}; ///< when this session noticed that the current day had begun
 
-/// Returns the latest start of the game, or `never`. Starts that are more than a month ahead don't count: the clock was
-/// wrong then. Closer ones do, or players could get a welcome-back gift by setting their clock back and forth.
+/// Returns the latest start of the game, or `never`. Leaves out starts that are more than a month ahead, because the
+/// clock was wrong then. Other future starts count. Otherwise players could get a welcome-back gift by setting their
+/// clock back and forth.
 Calendar::Moment LatestStart(Calendar::Moment now) {
     constexpr std::chrono::days maxAhead(31);
     Calendar::Moment latest = Daily::never;

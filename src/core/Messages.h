@@ -18,10 +18,10 @@ inline Event<Replay> LevelRePlay;
 inline Event<int> LevelUpdateText;          ///< the score changed
 inline Event<int, int> LevelReduceHp;       ///< lives changed: how many are left, out of how many
 inline Event<int> LevelRoundTransition;     ///< a round of an endless run starts; carries its number
-inline Event<float> EndLessSpeedBannerMove; ///< an endless run changed its speed; 1 is the song's own
+inline Event<float> EndLessSpeedBannerMove; ///< carries the new speed of an endless run; 1 is the song's own
 inline Event<> Accent;                      ///< the ball landed on a strong note
-inline Event<int> ChangeWeather;            ///< index of a colour scheme; 3 starts a shower if there are only three
-inline Event<int> Shake;                    ///< shakes the camera; carries 1 for a light shake
+inline Event<int> ChangeWeather;            ///< index of a colour scheme; 3 starts a shower if there is no such scheme
+inline Event<int> Shake;                    ///< shakes every object with a CameraShake; carries 1 for a light shake
 
 // news about the player's account
 inline Event<> UpdateResource; ///< the counters should show the current amounts

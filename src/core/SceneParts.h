@@ -40,7 +40,7 @@ private:
 ///     { "is": "SceneVariantSwitch", "children": [ { … }, { … } ] }
 class SceneVariantSwitch final : public Component {
 public:
-    static inline Value<int> chosen{0}; ///< index of the child; applies to templates that open later
+    static inline Value<int> chosen{0}; ///< index of the child; only affects objects created later
 
 private:
     void OnCreate() override;

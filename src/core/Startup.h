@@ -6,6 +6,6 @@ namespace Startup {
 
 inline Value<bool> isReady{false};         ///< tables, texts and account are loaded
 inline Value<bool> isInSplash{false};      ///< the start-up scene is on the screen
-inline Value<bool> isLeavingSplash{false}; ///< the first real scene has begun to load
+inline Value<bool> isLeavingSplash{false}; ///< the scene after the start-up scene has begun to load
 
 } // namespace Startup

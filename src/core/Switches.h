@@ -33,7 +33,7 @@ struct Switches {
     bool Ad_Show_SwitchTab = false; ///< an interstitial before the shop and the settings
     bool OffOpenAD = true;          ///< false: an interstitial when players start the game or come back to it
 
-    std::string Xmas_Over_Time;    ///< the festival's last second: 2026_12_26_23_59_59; empty: 26 December
+    std::string Xmas_Over_Time;    ///< when the festival ends, such as 2026_12_26_23_59_59; empty: after 26 December
     int Xmas_Triple_Snowflake = 0; ///< 1: players get three times as many snowflakes for a run
 
     // web pages; buttons without an address are hidden

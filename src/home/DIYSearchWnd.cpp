@@ -166,7 +166,8 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
     }
     for (const auto& song : known) {
         if (status.isCancelled) return {};
-        const bool hasMoved = song.place.empty(); // the song's title may come from the file's old name
+        // a moved file keeps its own title, because the song's may come from the file's old name
+        const bool hasMoved = song.place.empty();
         const auto isSame = [&](const Sound& sound) {
             std::error_code none;
             return hasMoved ? std::filesystem::equivalent(sound.file, song.file, none) : sound.file == song.file;
@@ -188,7 +189,7 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
 /// shows the list, so most players see it in its final order at once.
 void DIYSearchWnd::ReadTags(size_t from) {
     constexpr size_t batchSize = 200;
-    // for a batch on a slow drive; doesn't apply to headless runs, which have to be repeatable
+    // ends a batch early if the drive is slow, but not in headless runs, which have to be repeatable
     static constexpr auto maxTime = std::chrono::milliseconds(300);
     if (from >= sounds.size()) return;
     const auto first = sounds.begin() + std::ptrdiff_t(from);

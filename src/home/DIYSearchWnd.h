@@ -60,7 +60,7 @@ public:
     Ref<Panel> night;
     FIELDS(mInput, mBtnClear, mBtnClose, mBtnLookAround, scroll, mWave, mMakingWave, masker, mMakingName, night)
 
-    /// Returns true if the list has a row for this file. The row also says why a file couldn't become a song.
+    /// Returns true if the list has a row for this file. If the file couldn't become a song, that row says why.
     bool Shows(const Files::Path& file) const;
 
 protected:

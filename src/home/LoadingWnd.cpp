@@ -18,7 +18,7 @@ const auto Windows::LoadingWnd = ::LoadingWnd::Name();
 namespace {
 
 constexpr float percentPerSecond = 300;   // highest speed of the bar
-constexpr float buttonSeconds = 5;        // until the home button appears
+constexpr float buttonSeconds = 5;        // after this time, the home button appears
 constexpr float stuckSeconds = 30;        // after this time without progress, the game goes home by itself
 constexpr float offlineButtonSeconds = 1; // replaces `buttonSeconds` if the content server can't be reached
 

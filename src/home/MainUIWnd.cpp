@@ -47,7 +47,7 @@ REGISTER(MainUIWnd)
 
 namespace {
 
-constexpr float headerHeight = 404; ///< units that the list scrolls until only the tabs are left
+constexpr float headerHeight = 404; ///< units; once the list has scrolled this far, only the tabs are left
 
 // The tab that was open on the last visit, and how far its list was scrolled. With -1, the next visit starts at the top
 // of all songs.
@@ -213,7 +213,7 @@ void MainUIWnd::FillAll(const SongList& own) {
         if (!own.empty()) songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
     }
     SongList songs = SongTable::Instance().Listed();
-    const SongList freeSongs = DailySongs::Today(); // listed outside their own group
+    const SongList freeSongs = DailySongs::Today(); // listed outside their own group, so they mustn't start a new one
     const SongList& newSongs = SongTable::Instance().RotateNewSongs();
     const auto locked = std::ranges::find_if(newSongs, [](auto* song) { return !Songs::IsOpen(*song); });
     SongData* newSong = locked != newSongs.end() ? *locked : nullptr;
@@ -226,7 +226,7 @@ void MainUIWnd::FillAll(const SongList& own) {
         songScroller->Add<UISongItem>([newSong](UISongItem& card) { card.Show(*newSong, true); });
         std::erase(songs, newSong);
     }
-    constexpr int songsBeforeBall = 6; // in the first group
+    constexpr int songsBeforeBall = 6; // the first group has this many songs above the card of a ball
     int group = 0, songsInFirstGroup = 0;
     for (auto* song : songs) {
         if (song->Level != group && std::ranges::count(freeSongs, song) == 0) {
@@ -322,7 +322,7 @@ void MainUIWnd::ShowAllSongs() {
 
 /// Gives the page the colours of the group at the top of the list.
 void MainUIWnd::UseGroupColours() {
-    constexpr float maxCutOff = 100; // how far a card may be scrolled out and still count, in units
+    constexpr float maxCutOff = 100; // a card still counts as the top one with up to this many units out of view
     const UISongItem* first = nullptr;
     for (auto& row : songScroller->scroll().content->children()) {
         const auto card = row->isActive() ? row->Get<UISongItem>() : nullptr;

@@ -35,7 +35,7 @@ public:
     /// Adds a card for each song.
     static void AddTo(InfiniteScroll& list, std::span<SongData* const> songs);
 
-    /// Returns the colours that stand for calm, driving and fast songs.
+    /// Returns the colours for this kind of song: calm, driving or fast.
     static Fill LightOf(const SongData& song);
     /// Shows the medal of a song that has been played. It is faint until the first full combo.
     static void ShowMedal(Image& medal, const SongData& song);

@@ -23,7 +23,7 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreSeconds = 0.3f;
-constexpr float buttonsFrom = 0.25f;  ///< all buttons are at least this far above the middle, in screen heights
+constexpr float buttonsFrom = 0.25f;  ///< all buttons are above this height; 0: middle of the screen, 0.5: its top
 constexpr int perfectsToHideHint = 5; ///< perfect landings in a row
 constexpr float hintProgress = 0.1f;  ///< a new run shows the steering hint up to this progress, 0 to 1
 STORED(bool, hasSeenHearts, "HeartsShown", false);
@@ -168,7 +168,7 @@ void InGameWnd::OnFrame() {
     const bool isSteering =
         !pointers.empty() && Canvas::ToUnits(pointers[0].position).y < buttonsFrom * Canvas::Size().y;
     Screen::ShowPointer(!isSteering || !isPlaying);
-    // not in endless runs: players know how to steer by then, and the speed is shown in the same place
+    // endless runs show no hint, because players know how to steer by then, and the speed is shown in its place
     const bool isLearning =
         run.round.mode != SongData::Endless && runProgress <= hintProgress && run.score.combo < perfectsToHideHint;
     // one hint at a time is enough

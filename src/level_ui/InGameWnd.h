@@ -55,6 +55,6 @@ private:
     void ShowCard(int landings);
     void ShowRound();
 
-    bool needsFinger = false; ///< from the start of a countdown until the next touch or landing
+    bool needsFinger = false; ///< true from the start of a countdown until the next touch or landing
     bool hasCombo = false;
 };

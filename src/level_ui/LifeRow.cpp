@@ -21,7 +21,7 @@ void LifeRow::Show(int left, int total) {
 
 void LifeRow::ShowHearts(size_t total) {
     while (hearts.size() < total) {
-        constexpr float distance = 62; // from one heart to the next
+        constexpr float distance = 62; // units from one heart to the next
         auto heart = Instantiate(hpTemplate, &object())->Get<Image>();
         heart->rect().left = distance * float(hearts.size() % heartsPerRow);
         heart->rect().top = distance * float(hearts.size() / heartsPerRow);

@@ -69,7 +69,7 @@ void PrepareWnd::OnOpen() {
 void PrepareWnd::OnShow() {
     previewedBall = 0;
     PreviewNextBall();
-    if (PlayerAccount::ballInUse != ballBeforeShop) Keyboard::HideRing(); // Enter starts the run, not the shop
+    if (PlayerAccount::ballInUse != ballBeforeShop) Keyboard::HideRing(); // so that Enter starts the run
 }
 
 void PrepareWnd::Fill(const SongData& played) {
@@ -81,7 +81,7 @@ void PrepareWnd::Fill(const SongData& played) {
     btnWeapon->SetActive(Switches::Now().shopFeature);
 
     const int task = PlayerAccount::StarTask();
-    mode[SongData::Endless]->text = task > 0 ? "@endless" : ""; // while locked, the mode shows its star task instead
+    mode[SongData::Endless]->text = task > 0 ? "@endless" : ""; // a locked mode shows its star task, not its name
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
         StarRate[i]->text =
@@ -133,7 +133,7 @@ void PrepareWnd::Choose(SongData::Mode wanted) {
     ShowMode();
 }
 
-/// Shows the ball in use and then the player's other balls, one each time, to remind them that they can choose.
+/// Each call shows another of the player's balls, first the one in use. This reminds players that they can choose.
 void PrepareWnd::PreviewNextBall() {
     auto& balls = WeaponTable::Instance();
     previewedBall = previewedBall ? balls.NextOwned(previewedBall) : *PlayerAccount::ballInUse;

@@ -42,9 +42,9 @@
 namespace {
 
 constexpr float countSeconds = 0.9f;
-constexpr float secondsToRead = 2.5f;    // until a window about a new ball covers the finished result
+constexpr float secondsToRead = 2.5f;    // after this time, a window about a new ball covers the finished result
 constexpr float secondsUntilMusic = 2;   // the last notes have faded by then
-constexpr float fireworksSeconds = 1.2f; // until the page appears
+constexpr float fireworksSeconds = 1.2f; // after this time, the page appears
 constexpr float secondsToFade = 0.3f;    // short, so that players can start the next run quickly
 constexpr int iconCount = 4;             // icons that fly to a counter, whatever the amount
 
@@ -154,7 +154,7 @@ void ResultPage::ChooseNextSong() {
 }
 
 void ResultPage::ShowButtons() {
-    // after a lent song, the large button is the next song, because a restart costs a video
+    // after a lent song, the large button starts the next one, because a restart costs a video
     const bool isLent = !OfferOf(*result.song, true).isOpen();
     const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
     layout[0]->SetActive(isNextLarge);

@@ -30,10 +30,10 @@ private:
     void OnClickContinue();
     void OnClickGiveUp();
 
-    static constexpr int lastSilentSecond = 6; ///< longer countdowns are silent until 5
+    static constexpr int lastSilentSecond = 6; ///< only numbers below this are shown, each with a sound
 
     bool hasLeftVideo = false; ///< the player has closed a video early
     bool hasTriedRing = false; ///< `Keyboard::ShowRing` has returned true and isn't called again
     float passedSeconds = 0;
-    int shownSeconds = lastSilentSecond; ///< the last number that was counted
+    int shownSeconds = lastSilentSecond; ///< the last number that was shown
 };

@@ -50,8 +50,8 @@ void ReviveWnd::ShowRun(int total, int bestBefore, float progress) {
     progressPercent->rect().left = std::clamp(fraction * room - width / 2, 0.0f, room - width);
 }
 
-/// Makes the restart button the large one if the run had only just started, otherwise the revive button. The title asks
-/// whether to press it.
+/// Makes the restart button the large one if the run had only just started, otherwise the revive button. The title
+/// matches the large button.
 void ReviveWnd::ArrangeButtons(bool isRetryLarge) {
     const auto place = [this](Button& button, bool isFirst) {
         button.object().SetParent(isFirst ? first : second, false);
@@ -66,7 +66,7 @@ void ReviveWnd::ArrangeButtons(bool isRetryLarge) {
 
 void ReviveWnd::OfferRetry(bool canRetry) {
     btnRetry->SetActive(canRetry);
-    btnNextSong->rect().right = canRetry ? 0 : Rect::unset; // alone, it is in the middle
+    btnNextSong->rect().right = canRetry ? 0 : Rect::unset; // without a restart button, it is in the middle
 }
 
 void ReviveWnd::OfferCoin() {

@@ -18,8 +18,8 @@ REGISTER(SensitiveWnd)
 namespace {
 
 constexpr std::array presets{30.0f, LevelSettings::usualSteeringSpeed, 40.0f};
-constexpr float roadWidth = 14;         ///< how wide the shown road would be in a level, in units of the world
-constexpr float degreesPerUnit = 0.08f; ///< how far the ball leans, per unit of the screen from the middle
+constexpr float roadWidth = 14;         ///< width of the road in this window, in units of the world
+constexpr float degreesPerUnit = 0.08f; ///< how much the ball leans for each screen unit from the middle
 
 } // namespace
 

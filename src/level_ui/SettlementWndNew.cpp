@@ -17,8 +17,8 @@ void SettlementWndNew::ShowExtras() {
     ShowMedal();
 }
 
-/// Shows whether the player has won the medal for a full combo. If they haven't, it is hidden after runs that ended
-/// early. Endless runs have none.
+/// Shows whether the player has won the medal for a full combo. Runs that ended early don't show a medal that is still
+/// to be won. Endless runs have none.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == SongData::Endless;
     if (!isEndless && result.grade < 3 && !result.hasFullCombo) {

@@ -72,7 +72,7 @@ void HintBoxWnd::Show(const std::string& text, float seconds) {
 
 void HintBoxWnd::OnOpen() { lineTemplate->SetActive(false); }
 
-/// Takes one hint more than can wait. `OnFrame` then skips the oldest one.
+/// Adds a hint to the queue, even if `maxWaiting` hints are already in it: `OnFrame` then drops the oldest one.
 void HintBoxWnd::Enqueue(const std::string& text) {
     if (waiting.size() <= maxWaiting) waiting.push_back(text);
 }

@@ -31,7 +31,7 @@ constexpr double repeatDelay = 0.4, repeatSeconds = 0.1; ///< seconds until a he
 
 Global<TimeGate> pressGate, repeatGate;
 Global<double> pressedAt;             ///< value of `Time::real` when an arrow key or Tab was last pressed
-Global<Ref<SceneObject>> lastPressed; ///< the control that a key has pressed last
+Global<Ref<SceneObject>> lastPressed; ///< the control that the player last pressed with a key
 Global<Ref<KeyboardRing>> theRing;
 Global<std::optional<vec2>> pointerPosition;
 Global<ivec2> windowSize;
@@ -268,7 +268,7 @@ void ScrollTo(ScrollRect& list, float offset, int end) {
 }
 
 /// Chooses a row as soon as the list has scrolled to its goal. After Page Up or Page Down, this is the row in the
-/// middle. Arrow keys keep the ring there too, so the next press doesn't scroll back.
+/// middle, because arrow keys keep the ring there, too: from any other row, their next press would make the list jump.
 void ChooseRowAtGoal(KeyboardRing& ring) {
     const auto [list, offset, end] = *scrollGoal;
     if (!list || std::abs(list->offset - offset) > 1) return;

@@ -14,11 +14,11 @@ namespace Keyboard {
 /// Called once per frame.
 void HandleKeys();
 
-/// True if Enter or Space was pressed without a ring, for windows that use these keys themselves.
+/// True if Enter or Space was just pressed while there is no ring. For windows that use these keys themselves.
 bool IsConfirmPressed();
 
-/// Puts the ring on the primary button of the topmost window, if the player uses the keys. The first press of an arrow
-/// key then already moves it. Returns false if the button can't be pressed yet.
+/// Puts the ring on the primary button of the topmost window, if the player uses the keys. Without this, the first
+/// press of an arrow key would only show the ring. Returns false if the button can't be pressed yet.
 bool ShowRing();
 
 /// Puts the ring on the first row of a list, so that the arrow keys go on from there instead of from a text field.

@@ -42,7 +42,7 @@ bool IsInvisible(const SceneObject& object) {
     return button && !button->fill.isVisible() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();
 }
 
-/// Returns how opaque an object is shown, from 0 to 1.
+/// Returns how opaque an object appears on the screen, 0 to 1.
 float AlphaOf(const SceneObject& object) {
     float alpha = 1;
     for (const SceneObject* one = &object; one; one = one->parent().get()) alpha *= Walk::LookOf(*one).alpha;
@@ -129,15 +129,15 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
         // up and down measure the distance to a whole sideways list, and then choose the nearest card in it
         const auto row = direction.y != 0 ? SidewaysListAround(*one.object) : nullptr;
         if (row && row != ownList) widen(row->rect().inCanvas());
-        // Up and down reach a button or a group of options from any column if it is alone in its row. In lists, only up
-        // does, because down goes past the button in a heading to the songs.
+        // Up and down reach a button or a group of options from any column if it is alone in its row. In lists, only
+        // the up key does: the down key skips buttons in headings and goes to the songs.
         const bool reachesAnyColumn = direction.y > 0 || (direction.y < 0 && !one.object->Above<ScrollRect>());
         if (reachesAnyColumn && isAlone(one)) widen(from->seen);
         auto far = Distance(from->seen, area, direction);
         if (far && direction.y != 0) *far += 0.01f * std::abs(one.seen.middle().x - from->seen.middle().x);
-        // the down key prefers the next card to the buttons on the ring's own card; the up key reaches them from there
+        // down skips the buttons on the ring's card and goes to the next card; from there, up reaches them
         if (far && CardAround(*one.object) == from && direction.y < 0) *far += Canvas::Size().y;
-        // in lists that aren't sideways, the ring can follow a column of buttons
+        // buttons on other cards only count in lists that aren't sideways, where they form a column
         if (!far || *far >= smallest || IsOnOtherCard(one)) continue;
         smallest = *far;
         nearest = &one;
@@ -159,7 +159,7 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
 void KeyboardRing::Choose(const Walk::Clickable* place, bool scrolls) {
     if (!place) return;
     if (IsCoveredBy(*place)) openers.push_back(target);
-    object().ToLast(); // in front of windows that have opened on the same layer since
+    object().ToLast(); // otherwise windows that opened later on the same layer would hide the ring
     const auto list = place->object->Above<ScrollRect>();
     target = {place->object, WindowOf(*place->object), place->seen, bool(list), list};
     if (scrolls) ScrollTo(*target.object);

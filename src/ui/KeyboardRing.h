@@ -54,8 +54,8 @@ private:
         Ref<SceneObject> window; ///< empty for controls on the shared bars
         Area seen;               ///< where the control was last seen
         bool isInList = false;   ///< if its row disappears, the ring moves to the nearest one
-        Ref<ScrollRect> list{};  ///< where the ring looks for that row first
-        std::string title{};     ///< if a row has this title, the ring moves there instead; may be empty
+        Ref<ScrollRect> list{};  ///< rows in this list are preferred to others
+        std::string title{};     ///< a row with this title is preferred to all others; may be empty
         bool isSet() const { return object || (isInList && window); }
     };
     static Ref<SceneObject> WindowOf(const SceneObject& object);

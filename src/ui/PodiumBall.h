@@ -18,5 +18,5 @@ public:
     FIELDS(mover, ball, block)
 
     void Show(const std::string& model);
-    void ShowPlayersBall(); ///< with its ornaments
+    void ShowPlayersBall(); ///< also shows the player's ornaments
 };

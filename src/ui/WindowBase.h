@@ -17,7 +17,7 @@ class Window : public UIItemBase {
 public:
     const WindowKind kind;
 
-    // The kind of window sets these. A few windows change them in `OnOpen`.
+    // Each kind of window has its own defaults for these. A few windows change them in `OnOpen`.
 
     UILayer layer;
 

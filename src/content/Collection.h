@@ -19,7 +19,7 @@ struct Piece {
     int videosWatched = 0;
     std::chrono::seconds loanLeft{0};
     bool isUnknown = false; ///< players have to find it on the road first
-    bool isLimited = false; ///< its card has the snowflake of the festival
+    bool isLimited = false; ///< its card shows the festival's snowflake
     bool isOwned = false, isUsed = false, canImprove = false;
 };
 /// If no table has this id, the piece has no name.

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr std::string_view atStart = "start", whenNeeded = "later"; // folders on the server
-constexpr float maxStartSeconds = 3, maxFileWaitSeconds = 0.3f;     // how long the start waits in all, and for files
+constexpr float maxStartSeconds = 3, maxFileWaitSeconds = 0.3f;     // longest waits at startup: in all, and for files
 constexpr int maxDownloads = 5, maxFailures = 3;                    // downloads at once, and failed attempts in a row
 
 bool HasServer() { return Links::Exists(Links::Content); }
@@ -58,7 +58,7 @@ struct Wanted {
     }
 };
 
-/// Adds an event if the file is a song or a chart, since players wait for these.
+/// Logs an event if the file is a song or a chart, because players wait for these.
 void AddEvent(std::string_view name, std::string_view songEvent, std::string_view chartEvent,
               EventLog::Values values = {}) {
     values["file"] = std::string(name.substr(name.rfind('/') + 1));

@@ -11,7 +11,7 @@ constexpr const char* names[] = {"songroad-noon", "songroad-evening"};
 
 STORED(int, titleTurn, "DailyPushID", 0); ///< index of the next title
 STORED(int, textTurn, "DailyPushContentID", 0);
-STORED(bool, areScheduled, "RemindersAreSet", false); ///< saved, because the switch may be off at the next start
+STORED(bool, areScheduled, "RemindersAreSet", false); ///< saved, so that they can be cancelled after a restart
 
 std::string NextText(Stored<int>& turn, std::string_view kind) {
     const int now = turn;
@@ -29,7 +29,7 @@ const std::array<Reminders::Reminder, 2>& DailyPush::Refresh(Calendar::Moment no
         one.at = Calendar::Day(now) + std::chrono::hours(hours[i]);
         if (one.at <= now) one.at += std::chrono::days(1);
         one.title = NextText(titleTurn, "reminder_title");
-        // the first text mentions two free songs
+        // the first text mentions two free songs, so skip it if there are fewer
         if (textTurn == 0 && DailySongs::Today().size() < 2) textTurn = 1;
         one.text = NextText(textTurn, "reminder_text");
         one.program = "Songroad";

@@ -5,7 +5,7 @@
 /// From the player's second day on, two locked songs are free each day, or one if only a few are locked.
 namespace DailySongs {
 
-/// Returns today's free songs. The first call of a day draws them, and avoids those of the day before.
+/// Returns today's free songs. The first call each day picks them, and avoids yesterday's if possible.
 SongList Today();
 bool IsFree(int song);
 

@@ -5,7 +5,7 @@
 /// the addresses (core/Switches.h). Missing or invalid answers change nothing.
 namespace OnlineFacts {
 
-STORED(std::string, country, "CountryCodeByIp", ""); ///< two capital letters; decides the songs from the next start on
+STORED(std::string, country, "CountryCodeByIp", ""); ///< two capital letters; selects the song table at the next start
 STORED(std::string, city, "CountryCodeByIp_city", ""); ///< in Canada, the songs also depend on the city
 
 /// Returns a newer version of the game, or an empty text if there is none or the player already knows about it.

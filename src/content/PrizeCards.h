@@ -7,7 +7,7 @@
 /// Landings fill a card, and players can turn over a full one. The switch `prizeCardFeature` turns this on.
 namespace PrizeCards {
 
-constexpr int landingsPerCard = 100; ///< a whole song has more
+constexpr int landingsPerCard = 100; ///< fewer than a whole song has
 STORED(int, landings, "cardFragment", 0);
 void Collect(int count);
 bool IsFull();

@@ -45,7 +45,7 @@ int LoanOffer() {
 }
 
 std::vector<WeaponData*> Surprises(int page) {
-    constexpr int lastEarlyBall = 4012; // later ones wait until the second star task is done
+    constexpr int lastEarlyBall = 4012; // later balls are only sold after the second star task
     const bool isEarly = PlayerAccount::StarTask() < 2;
     return WeaponTable::Instance().All([=](auto& ball) {
         return ball.Weight > 0 && !ball.IsUnlocked() && ball.GunType + 1 == page &&
@@ -57,7 +57,7 @@ int DrawSurprise(int page) {
     auto balls = Surprises(page);
     int all = 0;
     for (auto* ball : balls) all += ball->Weight;
-    int drawn = Random::Between(0, all); // 0 also draws the first ball, which gives it one chance more
+    int drawn = Random::Between(0, all); // the first ball is slightly more likely, because 0 also draws it
     for (auto* ball : balls)
         if ((drawn -= ball->Weight) <= 0) return ball->Id;
     Windows::HintBoxWnd.Open(Localize::Text("all_unlocked"));

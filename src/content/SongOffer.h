@@ -14,8 +14,8 @@ struct SongOffer {
     bool needsVideo() const { return way == Way::Watch || way == Way::Borrow || way == Way::Festival; }
 };
 
-/// Returns the offer for a song. In the list below a result (`isBelowResult`), players can get any locked song for a
-/// video.
+/// Returns the offer for a song. In the list below a result (`isBelowResult`), players can get any locked song by
+/// watching a video.
 SongOffer OfferOf(const SongData& song, bool isBelowResult = false);
 
 /// Returns a text that tells the player how to unlock the song, or an empty text if it is open.

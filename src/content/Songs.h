@@ -16,9 +16,9 @@ bool IsOpen(const SongData& song);
 SongData* NextUnlocked(const SongData* song); ///< after the last one, returns the first song
 SongData* NextLocked(int sortId);             ///< returns nullptr if no later song is locked
 
-/// Returns locked songs that a player with this level, these crowns and snowflakes has earned.
+/// Returns the locked songs that `player` has earned with their level, crowns and snowflakes.
 SongList EarnedBy(const PlayerNow& player);
-/// Unlocks songs that the player has earned. Call this after a new player level, crown or snowflake.
+/// Unlocks songs that the player has earned. Call this after the player gains a level, a crown or a snowflake.
 void UnlockEarned();
 int GroupAtLevel(int level); ///< returns the group of the last song that this player level or a lower one unlocks, or 1
 /// Returns one of two balls, or the next locked song if the player owns both. Returns nullopt if no song is locked

@@ -23,13 +23,13 @@ bool ComesSoonWithLevel(const WeaponData& ball) {
     return terms.comesWithLevel() && terms.level <= PlayerAccount::level + levelsAhead;
 }
 
-/// Chooses the next locked ball after this one, and counts the player's stars towards it, leaving out the first `from`.
+/// Makes the next locked ball after this one the goal. The player's first `from` stars don't count towards it.
 void ChooseGoalAfter(int ball, int from) {
     const WeaponData* goal;
     do {
         ball = ShopOffers::NextLockedWithBuff(ball);
         goal = WeaponTable::Instance().Find(ball);
-    } while (goal && ComesSoonWithLevel(*goal)); // or the player would get the same ball twice
+    } while (goal && ComesSoonWithLevel(*goal)); // the player will soon get these balls anyway
     goalId = ball;
     starsAtStart = from;
     if (goal) starsAtGoal = from + goal->SpecialNum;
@@ -44,7 +44,7 @@ int StarsStillToBeWon() {
 
 } // namespace
 
-/// Chooses the next goal if the player has got the ball in another way.
+/// Chooses a new goal first if the player has already got the current one in another way.
 WeaponData* StarBall::Goal() {
     if (goalId == none) return nullptr;
     auto* goal = WeaponTable::Instance().Find(goalId);

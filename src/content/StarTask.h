@@ -6,7 +6,7 @@ namespace StarTask {
 
 constexpr int ball = 4013; ///< reward of the second task
 
-/// Returns true while there are rewards left.
+/// Returns true while stars can still earn a reward, including a ball from `StarBall`.
 bool HasRewards();
 /// Returns how many stars players need for this ball, or 0 if it isn't a reward of the star tasks.
 int StarsFor(int id);

@@ -51,8 +51,8 @@ struct BlockRules {
     bool beginsSection = false; ///< the landing changes the world's colours
     bool holdsBall = false;     ///< carries the ball to the next block
     bool hasDiamonds = false;
-    bool hasTraps = false;    ///< next to the block (see `ChartNote::Gunbolt`), or the block itself is a trap
-    bool canCarryItem = true; ///< items are arrows for beginners, and balls to find
+    bool hasTraps = false;    ///< there are traps next to it (see `ChartNote::Gunbolt`), or it is a trap itself
+    bool canCarryItem = true; ///< items are hidden balls, and arrows for beginners
     bool canCarryFlag = true; ///< the flag marks the furthest landing
 };
 

@@ -11,17 +11,18 @@ enum class NoteType { Normal, Diamond, Star, CheckPoint, Bomb, Boss };
 
 /// One note of a chart. Times are in seconds. Columns without a member here are skipped.
 struct ChartNote {
-    int Line = 0; ///< position across the road: 0 left, 256 middle, 512 right. Hard charts hold 500 minus it.
+    /// Position across the road: 0 left, 256 middle, 512 right. Hard charts are mirrored: 500 left, 0 right.
+    int Line = 0;
     float StartTime = 0;
     float EndTime = 0; ///< equal to StartTime unless the note is held
     std::string Item{};
     int SoundEffects = 0;  ///< 1: even a good landing sounds like a perfect one
     float Volume = 1;      ///< how loud the landing sounds, 0 to 1
     int IsHit = 0;         ///< number of a `BlockType`
-    std::string Gunbolt{}; ///< "side-count" of the traps next to a block: 0 left, 1 right, 2 both
+    std::string Gunbolt{}; ///< traps next to the block, as "side-count"; side 0: left, 1: right, 2: both
     NoteType NodeType = NoteType::Normal;
     float discolor = 0; ///< how fast a long block changes the colours; 0 and 1 are normal
-    int Event = 0;      ///< 1: starts a shower
+    int Event = 0;      ///< 1: the landing makes it rain, in most worlds
     int IsAccent = 0;   ///< 1: the scenery pulses with the landing
     FIELDS(Line, StartTime, EndTime, Item, SoundEffects, Volume, IsHit, Gunbolt, discolor, Event, IsAccent)
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/TableParser.h"
 
-/// Reads grids that aren't tables of the game: colour schemes, and files from a spreadsheet.
+/// Reads grids other than the game's tables: colour schemes, and files from a spreadsheet.
 namespace CsvReader {
 
 using TableParser::Grid;

@@ -8,7 +8,7 @@ struct TimedNoticeData {
     int id = 0;
     std::string startTime{}, endTime{}; ///< 2026-12-24 18:00:00 on the player's clock, or milliseconds since 1970
     Kind type = Once;
-    int posX = 0, posY = 0;      ///< how far the image is from its usual position, in units
+    int posX = 0, posY = 0;      ///< units between the image and its usual position
     std::string imgNameStr{};    ///< name of a cover
     std::string txtContentStr{}; ///< key of a text
     int index = 0;               ///< notices with a lower number come first

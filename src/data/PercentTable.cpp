@@ -9,7 +9,7 @@ template class DataTableBase<PercentData, PercentTable>;
 namespace {
 
 STORED(std::string, channel, "Channel", "");
-STORED(std::string, channelVersion, "ChannelVersion", ""); ///< version of the game that drew the channel
+STORED(std::string, channelVersion, "ChannelVersion", ""); ///< version of the game that chose the channel
 STORED(std::string, channelShares, "ChannelShares", "");   ///< names and fractions of all channels at the last start
 
 } // namespace

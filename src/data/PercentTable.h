@@ -17,8 +17,8 @@ class PercentTable final : public DataTableBase<PercentData, PercentTable> {
 public:
     std::string TableName() const override { return "channels"; }
 
-    /// Returns the player's channel. Draws one at the first start, and may draw again when the table has changed.
-    /// `version` is the game's own.
+    /// Returns the player's channel. Picks one at random at the first start, and may pick again when the table has
+    /// changed. `version` is the version of the game.
     std::string GetChannel(std::string_view version);
     /// Puts the player into the channel of this row, counted from 1.
     void SetChannel(int row);

@@ -50,7 +50,7 @@ STORED(int, crownsSinceLevelUp, "TotalCrown", [] { return defaults->TotalStar; }
 
 STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
 STORED(int, starsEver, "newTotalStar", [] { return defaults->newTotalStar; }); ///< counts the stars of every run
-STORED(int, starMilestone, "UpstarLevel", 0); ///< the highest number of stars that the event log has reported
+STORED(int, starMilestone, "UpstarLevel", 0); ///< the last milestone of `starsEver` that was added to the event log
 STORED(int, starTasksDone, "CurrentStarTask", 0);
 /// Returns the current star task, 0 to 2, or 3 if there is none.
 int StarTask();
@@ -69,7 +69,7 @@ STORED_BY_ID(int, ornamentIn, "SelectedSkin", [](int slot) { return slot == 0 ? 
 STORED(bool, hadBallGift, "WeaponPop", false);
 STORED(bool, hadAutumnGift, "HalloweenPop", false);
 
-STORED(int, trapGuide, "SideTrapGuide", 0); ///< 2 once players need no more arrows
+STORED(int, trapGuide, "SideTrapGuide", 0); ///< 2 once the player no longer needs arrows
 /// 0: the ball button is on the left, and the lantern range has its lamp on the right. 1: the other way round.
 STORED(int, ballSide, "PlayerDir", 0);
 STORED(bool, showsOwnPicture, "UserDIYBg", false);

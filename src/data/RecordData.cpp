@@ -53,7 +53,8 @@ void SetRevenue(std::string_view key, double value) { SetText(key, Numbers::Text
 double RevenueToday() { return Money(GetTodaysText(playerRevenue)); }
 
 int SetRevenueToday(double value, std::span<const double> thresholds) {
-    if (GetTodaysText(playerRevenue).empty()) SetInt(nextTier, int(thresholds.size()) - 1); // every day starts again
+    if (GetTodaysText(playerRevenue).empty())
+        SetInt(nextTier, int(thresholds.size()) - 1); // every day starts with the lowest tier
     SetTodaysText(playerRevenue, Numbers::Text(value));
     int tier = GetInt(nextTier);
     if (tier < 0 || size_t(tier) >= thresholds.size() || value < thresholds[size_t(tier)]) return 0;

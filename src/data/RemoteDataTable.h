@@ -10,7 +10,7 @@ struct RemoteValue {
     int Key() const { return Id; }
 };
 
-/// Values that tune ads, offers and star tasks.
+/// Settings for ads, offers and star tasks.
 class RemoteDataTable final : public DataTableBase<RemoteValue, RemoteDataTable> {
 public:
     std::string TableName() const override { return "remote"; }

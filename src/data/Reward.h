@@ -6,5 +6,5 @@ struct Reward {
 
     Kind kind = Diamonds;
     int amount = 1;
-    int id = 0; ///< for items only
+    int id = 0; ///< id of the item, if it is one
 };

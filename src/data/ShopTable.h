@@ -41,9 +41,9 @@ struct ShopSkinData {
     int id = 0;
     int productID = 0; ///< the id that a `Reward` and `PlayerAccount::ornamentIn` use
     std::string Title; ///< key of a text
-    int islimited = 0; ///< 1: its card has the snowflake of the festival
+    int islimited = 0; ///< 1: its card shows the festival's snowflake
     int cost = 0;      ///< price in diamonds
-    int canTry = 0;    ///< 1: players can borrow it for a video
+    int canTry = 0;    ///< 1: players can watch a video to borrow it
     int tryTime = 0;   ///< length of a loan, in minutes
     std::string desc;  ///< key of a text
     int position = 0;  ///< slot in which the ball wears it; slot 0 is for the ball itself
@@ -66,7 +66,7 @@ public:
 /// Diamonds or revive coins that players get for watching videos.
 struct InPurchaseData {
     int id = 0;
-    ShopDataType dataType = ShopDataType::diamond; ///< SingleWeapon: revive coins
+    ShopDataType dataType = ShopDataType::diamond; ///< `diamond`, or `SingleWeapon` for revive coins
     std::string productID;
     float cost = 0;         ///< how many videos it takes
     float originalCost = 0; ///< if it is higher than `cost`, the card is marked as hot

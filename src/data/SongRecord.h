@@ -20,7 +20,7 @@ struct SongRecord {
     Stored<bool>& wasBought = Saved<bool, "IsOwn">[songId]; ///< the player paid diamonds for it
     Stored<bool>& isFavourite = Saved<bool, "Favorite">[songId];
     Stored<Calendar::Moment>& favouriteSince = Saved<Calendar::Moment, "CollectTime">[songId];
-    Stored<int>& scoreToBeat = Saved<int, "LocalHighScore", 60000>[songId]; ///< a goal for players with a lower best
+    Stored<int>& scoreToBeat = Saved<int, "LocalHighScore", 60000>[songId]; ///< a goal until the player has beaten it
 
     /// Returns the stars, crowns or cups won in this mode, up to three.
     Stored<int>& prizes(SongData::Mode mode) const {

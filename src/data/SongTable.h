@@ -94,7 +94,7 @@ public:
     std::string TableName() const override;
     static std::string TableNameFor(const SongRegion& region);
 
-    SongList Listed();              ///< songs that lists show
+    SongList Listed();              ///< songs that appear in lists
     SongList ListedAndEventSongs(); ///< also songs with TabType 3, which players only get from events
 
     // These functions log an error if there is no such song.

@@ -7,7 +7,7 @@
 std::string TableFault(std::string_view newer, std::string_view own) {
     const auto lines = TableParser::Split(newer, "\r\n", false), ownLines = TableParser::Split(own, "\r\n", false);
     if (lines.size() < 3)
-        return lines.size() == 2 && ownLines.size() == 2 ? "" : "it has no rows"; // a table can be empty from the start
+        return lines.size() == 2 && ownLines.size() == 2 ? "" : "it has no rows"; // the game's own may be empty, too
     if (ownLines.size() < 2) return "";
     const auto names = TableParser::Split(lines[1], "\t", false);
     const auto key = TableParser::Split(ownLines[1], "\t", false).front();

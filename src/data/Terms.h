@@ -38,10 +38,10 @@ enum class Way {
     Buy,
     Watch,    ///< unlock it permanently by watching videos
     Festival, ///< collect snowflakes
-    Borrow,   ///< for a video
+    Borrow,   ///< watch a video to use it for a limited time
     BuyOrBorrow,
     Take, ///< players have earned it and pay nothing
-    Wait, ///< for a player level, or for crowns
+    Wait, ///< reach a higher player level, or win more crowns
 };
 /// Returns how the player can get an item that they don't own yet.
 Way WayTo(const Terms& terms, const PlayerNow& player);

@@ -59,7 +59,7 @@ WeaponData* WeaponTable::NextForSongList() {
 }
 
 WeaponData* WeaponTable::NextHidden() {
-    constexpr int firstLate = 4013, lastLate = 4021; // these balls wait until the second star task is done
+    constexpr int firstLate = 4013, lastLate = 4021; // these balls only appear after the second star task
     const bool isEarly = PlayerAccount::StarTask() < 2;
     return First([=](auto& row) { return row.IsHidden() && !(isEarly && row.Id >= firstLate && row.Id <= lastLate); });
 }

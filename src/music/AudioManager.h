@@ -6,8 +6,7 @@
 
 #include <array>
 
-/// Plays the music of the menus and fades from one song into the next. Levels play their own song, in step with their
-/// clock.
+/// Plays the music of the menus and fades from one song into the next. During a level, `Performance` plays the song.
 ///
 ///     AudioManager::Instance().PlayMusic("slow-ferry");
 class AudioManager final : public ComponentSingleton<AudioManager> {

@@ -23,7 +23,7 @@ constexpr int middle = 256, laneWidth = 128, missDistance = 2 * laneWidth;
 constexpr int fingerUnitsPerSecond = 540; // speed across the road, which is 512 wide
 constexpr int warmUpMs = 20000;           // how long the road stays easy
 
-constexpr int lookMs = 180, lookSidewaysMs = 720; // time to see a block in the same lane, and in another lane
+constexpr int lookMs = 180, lookSidewaysMs = 720; // time players need to see a block in the same lane, and in another
 constexpr int lookAheadMs = 1200;                 // how far ahead players look at most
 constexpr int maxRestMs = 3000;                   // a finger that rests for longer should miss a block
 constexpr int maxFamiliarRestMs = 7000;           // maxRestMs for a part of the road that repeats
@@ -158,7 +158,7 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     const int begin = notes.front().StartTime;
     int line = middle, before = begin;    // the ball starts in the middle
     int seen = begin;                     // time by which players have seen all blocks so far
-    std::array<int, lanes.size()> missed; // for each lane, when a finger resting there last missed a block
+    std::array<int, lanes.size()> missed; // time of the last block that a finger resting in each lane would miss
     missed.fill(begin);
     for (auto& note : notes) {
         const int hop = note.StartTime - std::exchange(before, note.StartTime);
@@ -199,7 +199,7 @@ void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float secon
     if (notes.back().StartTime < length * 6 / 10) length = notes.back().StartTime;
     size_t checkpoint = 0;
     for (const int mark : {1, 2}) {
-        const size_t starsAfter = 3 - size_t(mark); // each of them needs a note of its own
+        const size_t starsAfter = 3 - size_t(mark); // each later star needs a note of its own
         const size_t nearest =
             std::clamp(NearestNote(notes, length * 3 / 10 * mark), checkpoint + 1, notes.size() - 1 - starsAfter);
         checkpoint = PlaceForCheckpoint(notes, nearest, checkpoint);

@@ -33,7 +33,7 @@ std::vector<DraftNote> MakeChart(const std::vector<Onset>& onsets, float seconds
 
 /// Turns onsets into notes in random lanes. If two onsets are too close together, keeps the stronger one.
 std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
-/// Chooses special blocks.
+/// Replaces some plain blocks with special ones.
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
 /// Puts a block as wide as the road where a section begins. The world changes its colours there.
 void BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes);

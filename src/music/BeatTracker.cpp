@@ -52,7 +52,7 @@ Ratings RateTempi(std::span<const float> similarity, std::span<const float> drum
         fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
 
         // If the song repeats itself better after thirds of a beat, or its drums after one and a half beats, the tempo
-        // is wrong. This happens with half bars in 3/4 time and with quarters in 6/8 time.
+        // is wrong. For example, its beats may be half bars in 3/4 time, or quarter notes in 6/8 time.
         const float thirds = std::max(after(2 / 3.0f), after(4 / 3.0f)) - after(1);
         const float halves = drumsAfter(1.5f) - std::max({drumsAfter(1), drumsAfter(2), drumsAfter(4)});
         const float across = std::max(thirds, 0.0f) + std::max(halves, 0.0f), octaves = std::log2(length / usualBeat);
@@ -161,7 +161,7 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
                                                                0.1f * beforeAndAfter(0.25f);
     }
     std::vector<float> best(accents.size()),
-        beatSteps(accents.size()); // where a beat at step i really is, at most half a step away
+        beatSteps(accents.size()); // for each step, the exact position of a beat there, at most half a step away
     std::vector<int> before(accents.size(), -1);
     for (int i = 0; i < count; ++i) {
         const float length = lengthAt(i);

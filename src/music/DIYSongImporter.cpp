@@ -40,7 +40,7 @@ std::string SongName(const std::filesystem::path& file) {
     return name.substr(0, length);
 }
 
-/// For each file, a check that is still waiting for its drive to respond.
+/// The unfinished checks, by file. Their drives haven't responded yet.
 Global<std::map<Files::Path, std::future<bool>>> pendingChecks;
 
 /// Returns a function that makes sort keys: files after `last` come first, then the folder from its beginning up to
@@ -54,8 +54,8 @@ auto OrderAfter(const Files::Path& last) {
     };
 }
 
-/// Returns true if the file exists. A sleeping network drive may never respond, so its files count as missing until it
-/// does. The game waits up to a second, or 20 ms while another file is still being checked.
+/// Returns true if the file exists. Files on a network drive count as missing until the drive responds. The game waits
+/// up to a second for that, or 20 ms while another file is still being checked.
 bool IsReachable(const Files::Path& file) {
     auto& check = (*pendingChecks)[file];
     auto waitTime = 0ms;
@@ -120,7 +120,7 @@ std::string FileNumber(const Files::Path& file) {
 std::string FileNumberKey(std::string_view name) { return fmt::format("sound {}", name); }
 
 /// Returns true if a file with the same name is really the song, with the same title and artist. Files without a title
-/// must be as long as the link in the saves, because many CDs have a "Track 01.wav".
+/// must have the same size as the link in the saves, because many CDs have a "Track 01.wav".
 bool IsSoundOf(std::string_view name, const Files::Path& file) {
     const auto known = SavedTags(name);
     if (known.title.empty()) return Files::Length(file) == Files::Length(LinkOf(name, file));
@@ -147,8 +147,8 @@ bool IsOnlyLinkLeft(std::string_view name, const Files::Path& link) {
            Store::Get(FileNumberKey(name), "") == FileNumber(link);
 }
 
-/// Links to the song's file. If that fails, as on another disk, keeps the old link: it may be the last copy of the
-/// song.
+/// Links to the song's file. If that fails, for example because the file is on another disk, keeps the old link: it may
+/// be the last copy of the song.
 void Link(std::string_view name, const Files::Path& file) {
     const auto link = LinkOf(name, file);
     std::error_code error;
@@ -178,7 +178,8 @@ void ApplyTags(SongData& song) {
     if (const auto cover = DIYSongImporter::CoverOf(song.Note); Files::Exists(cover)) song.Cover = cover.string();
 }
 
-/// If several songs have the same title and artist, shows the names of their charts instead, which are unique.
+/// If several songs have the same title and artist, replaces their titles with the names of their charts, which are
+/// unique.
 void DistinguishNamesakes(const SongList& songs) {
     std::map<std::pair<std::string, std::string>, SongList> titles;
     for (auto* song : songs) titles[{song->Name, song->Author}].push_back(song);
@@ -344,7 +345,7 @@ SongData* DIYSongImporter::Add(const DIYSong& song) {
                                .videoId = {}};
     record.Save();
     auto* row = SongTable::Instance().AddOwnSong(record);
-    Songs(); // sets its title, which also depends on the titles of the others
+    Songs(); // sets the new song's title, which depends on the titles of the other songs
     return row;
 }
 

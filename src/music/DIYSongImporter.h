@@ -65,11 +65,11 @@ STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
 /// Returns the player's own songs: the most recently played first, then those whose file can't be found. Songs whose
 /// file has been deleted disappear at the next start of the game.
 SongList Songs();
-/// Returns the player's other own songs that have a road: first the next ones in the same folder, then the least
-/// recently played. Empty if `song` is one of the game's.
+/// Returns the player's other imported songs whose file can be found: first the next ones in the same folder, then the
+/// least recently played. Returns an empty list if `song` is one of the game's.
 SongList NextAfter(const SongData& song);
-/// Returns the next sound files in the same folder, sorted by name: after the last one comes the first one again. Empty
-/// if the file has moved: the folder with the links isn't an album. Reads the files' tags, so call it in a `Job`.
+/// Returns the next sound files in the same folder, sorted by name; the first one follows the last. Returns none for
+/// links in the saves, because their folder isn't an album. Reads the files' tags, so call it in a `Job`.
 std::vector<DIYSongFile> NextInFolder(const std::filesystem::path& file, JobStatus& status);
 
 } // namespace DIYSongImporter

@@ -88,7 +88,7 @@ void Performance::PlayAgain(double from, float speed, float fadeSeconds) {
 }
 
 void Performance::Pause() {
-    if (!IsPlaying() && state != State::Resuming) return; // a song held for a hint continues when the hint closes
+    if (!IsPlaying() && state != State::Resuming) return; // a song held for a hint has already stopped
     SetState(State::Paused);
     Windows::PauseWnd.Open();
 }

@@ -19,11 +19,11 @@ public:
         Loading, ///< the level isn't on the screen yet
         Waiting, ///< for the player to start
         Playing,
-        Paused,    ///< until `LevelResume`
+        Paused,    ///< stopped until `Messages::LevelResume`
         Held,      ///< paused for a hint, until `Continue`
         Resuming,  ///< counting down three seconds
         Falling,   ///< the player has missed, and the song has stopped
-        Fallen,    ///< until a revive or the end of the run
+        Fallen,    ///< the player can revive or end the run
         Finishing, ///< the last note has been played
         Over,
     };

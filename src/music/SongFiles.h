@@ -11,7 +11,7 @@ std::optional<std::string> ChartText(const SongData& song, bool isHard = false);
 /// Loads one of the game's songs by its name, or one of the player's files by its path.
 std::shared_ptr<const SongLoad> LoadSound(std::string_view file);
 
-/// Downloads the recording and the charts. Returns an empty Ref if nothing is missing, as with most songs.
+/// Downloads the recording and the charts. Returns an empty Ref if nothing is missing.
 Ref<Running> Fetch(const SongData& song);
 float DownloadProgress(const SongData& song); ///< how much of the recording has been downloaded, 0 to 1
 

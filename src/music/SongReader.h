@@ -13,8 +13,8 @@ class SongReader {
 public:
     explicit SongReader(SongData& song);
 
-    /// Returns true when the song has been read, or if that has taken too long. Call it until then: it starts to read
-    /// the recording once the download is complete.
+    /// Returns true when the song has been read, or if that has taken too long. Call it every frame until then,
+    /// because it also starts to read the recording once the download is complete.
     bool IsDone();
     bool IsDownloading() const { return bool(download); }
     bool HasLostServer() const; ///< the server with the song can't be reached

@@ -22,7 +22,7 @@ constexpr float toleranceSeconds = 0.045f; ///< a sound this early or late still
 /// A place where the road may have a block.
 struct Place {
     float time = 0;
-    float heard = 0;  ///< how strongly new sounds start there; 1 is average
+    float heard = 0;  ///< how strongly new sounds start there, compared with the music around it
     size_t group = 0; ///< places at the same point of a repeated phrase are in the same group
     bool hasBlock = false;
 };
@@ -93,7 +93,7 @@ std::vector<Group> MakeGroups(std::vector<Place>& places, std::span<const size_t
         group.isOnBeat = i % parts == 0;
         group.heard /= float(group.places.size());
         // If new sounds start almost as strongly halfway between beats, some players will hear the beat there. So allow
-        // half as many blocks again.
+        // 50% more blocks.
         const bool mayBeBeat = 2 * (i % parts) == parts && group.heard > 0.8f * groups[i - parts / 2].heard;
         group.blocksPerSecond =
             std::min(group.blocksPerSecond * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), maxBlocksPerSecond);
@@ -208,7 +208,7 @@ std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beat
     std::vector<float> times;
     for (const auto& beat : beats) times.push_back(beat.time);
     if (times.size() < 2) return {};
-    times.push_back(2 * times.back() - times[times.size() - 2]); // the last beat has parts, too
+    times.push_back(2 * times.back() - times[times.size() - 2]); // the last beat needs an end, too
 
     const auto heard = Curve::Normalise(pulse.newSounds, int(6 / SongPulse::step), 0.5f);
     size_t parts = 4;

@@ -5,7 +5,8 @@
 class Clip;
 
 /// Shows the rhythm of a level's song while it plays: its tempo, one to four `|` for the current quarter of the beat,
-/// and a `*` after a bass note. Nothing appears until the song has been analysed. The bars above it swell with accents.
+/// and a `*` after a bass note. Nothing appears until the song has been analysed. The bars above the text swell with
+/// accents.
 class RhythmView final : public Component {
 protected:
     void OnCreate() override;

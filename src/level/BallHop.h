@@ -11,8 +11,8 @@ struct BallHop {
     enum class Kind {
         Vertical, ///< the player steers
         Sideways, ///< the ball steers itself onto the block
-        Spiral,   ///< around the axis of a spiral
-        Win,      ///< up and away after the last block
+        Spiral,   ///< the ball circles the axis of a spiral
+        Win,      ///< the ball rises after the last block
     };
 
     Kind kind = Kind::Vertical;
@@ -38,7 +38,7 @@ struct BallHop {
     /// Returns the ball's pose at a given time. `x` is where the player has steered it.
     BallPose At(float clock, float x) const;
 
-    /// Returns the pose of a ball that missed its block `seconds` ago: it flies on and sinks.
+    /// Returns the pose of a ball that missed its block `seconds` ago: it keeps moving forwards while it falls.
     BallPose Fall(float seconds, float x) const;
 
 private:

@@ -13,7 +13,7 @@ enum class BlockHitResult {
 struct LandingWidths {
     float perfect = 1;         ///< multiplies the width of the perfect zone
     float block = 1;           ///< multiplies the width of the whole block
-    bool isInvincible = false; ///< the ball can land 10 units from the middle of a block, and traps cost no life
+    bool isInvincible = false; ///< the ball can land up to 10 units from the middle of a block, and traps cost no life
 };
 
 /// The outcome of one landing.

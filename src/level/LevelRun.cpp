@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float ridingHeight = 0.5f;
-constexpr float slideReach = 1.2f;   ///< how far from the edge of a block the ball can still slide onto it, in units
+constexpr float slideReach = 1.2f;   ///< the ball can still slide onto a block that it misses by this many units
 constexpr float shortestHop = 0.05f; ///< seconds; shorter hops can't miss, because nobody could steer that fast
 constexpr float maxXOnCarrier = 5;
 constexpr int blocksBehind = 4; ///< number of blocks behind the ball that count as in sight
@@ -151,7 +151,7 @@ float LevelRun::OffsetFrom(const NotePoint& point) const {
 void LevelRun::PassBlock() {
     const auto& point = points[target];
     if (point.block == BlockType::Carrier) maxX = maxXOnCarrier;
-    if (point.block == BlockType::Wall) maxX = usualMaxX; // the ride on the carrier ends there
+    if (point.block == BlockType::Wall) maxX = usualMaxX; // a wall ends the ride on a carrier
     if (point.Rules().canCarryFlag) furthestNote = std::max(furthestNote, point.noteId);
     spiralStep = 0;
     ++target;

@@ -18,7 +18,7 @@
 struct LevelRun {
     enum class State {
         Playing,
-        Dead,      ///< until Revive or TryAgain
+        Dead,      ///< the run waits for Revive or TryAgain
         RoundOver, ///< an endless run waits for NextRound
         Finished,
     };
@@ -102,7 +102,7 @@ struct LevelRun {
 
 private:
     float endTime = 0;
-    float lastStarTime = 0; ///< seconds of song before the third star of an endless run; `endTime` if it has fewer
+    float lastStarTime = 0; ///< seconds of song before an endless run's third star; `endTime` if there is none
 
     void CollectStarTimes(std::span<const ChartNote> notes);
     void LayRound(std::span<const ChartNote> notes, float start);

@@ -8,7 +8,7 @@ namespace LevelSettings {
 inline constexpr float playfieldWidth = 1080;
 
 inline constexpr float usualSteeringSpeed = 35; ///< units the ball moves for a drag across the playfield
-STORED(float, steeringSpeed, "PlayerSpeed", usualSteeringSpeed); ///< chosen by the player, in the same unit
+STORED(float, steeringSpeed, "PlayerSpeed", usualSteeringSpeed); ///< the speed that the player chose
 STORED(bool, isCustomSpeed, "Customize", false); ///< true if the player chose a speed that isn't a preset
 
 inline Value<float> ballGravity{45};
@@ -19,7 +19,7 @@ inline Value<int> minSpiralBlocks{9};
 inline constexpr float lanternFallDistance = 10.8f;                          ///< units a lantern falls
 inline Value<float> lanternSpeed{5};                                         ///< units per second
 inline float LanternSeconds() { return lanternFallDistance / lanternSpeed; } ///< how long a lantern falls
-inline Value<float> lanternMomentSeconds{0.2f}; ///< how often a long lantern scores while it is in the beam
+inline Value<float> lanternMomentSeconds{0.2f}; ///< time between two scores of a long lantern in the beam
 inline constexpr float safeSeconds = 1.5f;      ///< after losing a life, the player can't lose another for this long
 
 } // namespace LevelSettings

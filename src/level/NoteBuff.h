@@ -43,6 +43,6 @@ struct PressState {
 enum class Lean { None, Left, Right, Both };
 Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right);
 
-/// Returns 1 if a floor tile lights up on this beat, otherwise 0. About half of the tiles do, and on every other beat
-/// none. `randomDigit` is different for each tile.
+/// Returns 1 if a floor tile lights up on this beat, otherwise 0. On every other beat, about half of the tiles light
+/// up. `randomDigit` is different for each tile.
 float BeatLight(NoteBuff buff, int beat, int randomDigit);

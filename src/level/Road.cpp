@@ -62,7 +62,7 @@ void StretchRails(std::vector<NotePoint>& points) {
 }
 
 void SetTimes(std::vector<NotePoint>& points, float startZ) {
-    float takeOff = 0; // from the block before
+    float takeOff = 0; // when the ball leaves the previous block
     for (size_t i = 0; i < points.size(); ++i) {
         auto& point = points[i];
         // The ball stops one unit before a wall.

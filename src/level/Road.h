@@ -14,7 +14,7 @@ inline constexpr float outerLaneX = 5.2f;   ///< x of the rightmost lane
 inline constexpr float spiralRadius = 3.8f;
 inline constexpr float blockPitch = 2;              ///< degrees that a plain block is tilted about x
 inline constexpr vec3 blockScale{1.8f, 1.1f, 1.6f}; ///< stretches the meshes of blocks
-/// The x of each diamond, from the middle of a LongDiamonds block.
+/// The x of each diamond on a LongDiamonds block, relative to its middle.
 inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f};
 inline constexpr int lookAhead = 10; ///< number of blocks laid ahead of the ball
 
@@ -28,7 +28,7 @@ struct Round {
     int firstUnguidedTrap = 0;   ///< arrows point out the blocks before this trap, counted from 1; 0 for no arrows
 };
 
-/// Turns a chart into blocks. Gaps get none. Endless rounds also leave out the blocks of the stars that they skip,
+/// Turns a chart into blocks. Gaps get no block. Endless rounds also leave out the blocks of the stars that they skip,
 /// except on rails.
 void Lay(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
 

@@ -14,7 +14,7 @@ RunScore RunScore::WithLives(int lives) {
 }
 
 int RunScore::WithDiamondBuff(int count) const {
-    constexpr float roundingError = 0.01f; // mustn't add a diamond
+    constexpr float roundingError = 0.01f; // an error this small mustn't add a diamond
     return int(std::ceil(diamondRate * float(count) - roundingError));
 }
 

@@ -198,7 +198,7 @@ void GameScene::OnPlayGame() {
     if (auto* tuning = WorldTable::Instance().Find(level.world)) run.widths.perfect *= tuning->PerfectArea();
     run.steersItself = DebugSettings::steersItself;
     performance->Play();
-    level.isRetry = false; // `LevelLog` has just logged the start
+    level.isRetry = false; // this start has been logged, and the next one may not be a retry
     shownScore = {.total = -1, .lives = -1};
     ShowScore();
 }

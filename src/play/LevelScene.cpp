@@ -55,7 +55,7 @@ Routine LevelScene::StartInit() {
         co_await ReportUnplayable();
         co_return;
     }
-    // not earlier, because players may leave without starting the song
+    // wait for the start, because players may leave without playing the song
     Messages::LevelStart.Add(*this, [&song] { Songs::lastPlayed = song.SongId; });
     HomeMusic::Stop();
     if (!GameScene::Build(level)) {

@@ -34,7 +34,7 @@ void LevelSounds::OnCreate() {
         using enum Performance::State;
         if (now != Resuming || (before != Fallen && before != Falling)) return;
         Sounds::Play(SoundNames::revive);
-        if (before == Falling) return; // the ball tries again, and may not have reached any block yet
+        if (before == Falling) return; // the ball tries again, and there may be no block behind it
         const LevelRun& run = GameScene::Instance()->run;
         const bool isOnStar = run.points[size_t(run.target - 1)].item == NoteType::Star;
         if (isOnStar) Sounds::PlayLanding(SoundNames::star);

@@ -9,7 +9,7 @@ namespace {
 STORED(Calendar::Moment, lastRainTime, "DiamondRainTime", Daily::never);
 Value<int> taps{0};
 
-/// Returns the number of diamonds after the buff of the player's ball.
+/// Returns a number of diamonds with the buff of the player's ball applied.
 int WithBuff(int diamonds) {
     RunScore score;
     LandingWidths none;
@@ -27,7 +27,7 @@ void DiamondRain::Begin() {
 }
 
 void DiamondRain::Catch() {
-    if (++taps == 1) lastRainTime = Calendar::Now(); // on the first diamond, since the rain may last past midnight
+    if (++taps == 1) lastRainTime = Calendar::Now(); // the first diamond sets the day, even if it rains past midnight
     const int more = WithBuff(taps) - caught;
     caught += more;
     Rewards::Collect(Reward::Diamonds, more);

@@ -94,7 +94,7 @@ void DiamondRainWnd::OnPause(bool isAway) {
 void DiamondRainWnd::OnBack() { state == Waiting ? panel->btnGoldReturn->Click() : Wait(); }
 
 void DiamondRainWnd::OnFrame() {
-    hidesRing = state != Waiting; // players who catch with the keys would press the home button by accident
+    hidesRing = state != Waiting; // players who catch diamonds with the keys would press the home button
     if (state != Raining) return;
     secondsLeft = std::max(0.0f, secondsLeft - Time::delta);
     panel->ShowTime(secondsLeft);

@@ -52,5 +52,5 @@ private:
     double moveStart = -1000;              ///< in `Time::game`
     FigurePose pose, speed{0, 0, 0, 0, 0}; ///< current pose, and how fast it changes
     float lastX = 0;                       ///< x in the previous frame
-    float sidewaysLean = 0;                ///< how far it leans while it moves sideways, in degrees
+    float sidewaysLean = 0;                ///< degrees that it leans while it moves sideways
 };

@@ -41,7 +41,7 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 
 int Lantern::MomentsNeeded() const {
     constexpr int maxNeeded = 10;
-    constexpr float neededFraction = 0.7f; // of the lantern's moments
+    constexpr float neededFraction = 0.7f; // a great lantern has to be lit for this fraction of its moments
     return std::clamp(int(neededFraction * (end - time) / LanternRun::MomentSeconds()), 1, maxNeeded);
 }
 

@@ -19,16 +19,16 @@ struct Lantern {
     float time = 0, end = 0; ///< seconds into the song when it reaches the string; a long one stays there until `end`
     float volume = 1;
     NoteType carries = NoteType::Normal;
-    int diamonds = 0;     ///< how many the player gets with it
+    int diamonds = 0;     ///< how many diamonds it carries
     bool isSmall = false; ///< one of several that follow each other quickly at the same x
     State state = Falling;
     float stateSince = 0; ///< when `state` last changed, in seconds into the song
-    int moments = 0;      ///< moments of light that a long lantern has had
+    int moments = 0;      ///< how many times a long lantern has scored in the beam
 
     bool isLong() const { return end > time; }
     bool isGreat() const { return carries == NoteType::Boss; }
     bool isDark() const { return carries == NoteType::Bomb; } ///< must not be lit
-    int MomentsNeeded() const;                                ///< moments of light that a great lantern needs to rise
+    int MomentsNeeded() const;                                ///< how many times a great lantern has to score to rise
     /// Returns the volume of a long lantern while it is lit. It gets softer towards the end.
     float Loudness(float clock) const;
     void SetState(State next, float clock);

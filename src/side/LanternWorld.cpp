@@ -11,8 +11,8 @@ REGISTER(LanternWorld)
 
 namespace {
 
-constexpr float bothHandsReach = 1; ///< lanterns up to this far from the middle are for both hands, in units
-constexpr vec2 darkFog(26, 190);    ///< where the dark fog around the range starts and ends, in units from the camera
+constexpr float bothHandsReach = 1; ///< units from the middle; the figure strikes nearer lanterns with both hands
+constexpr vec2 darkFog(26, 190);    ///< units from the camera to the start and the end of the dark fog
 constexpr float nodDepth = 0.3f, alarmSeconds = 0.6f;
 constexpr float changePerSecond = 5; ///< rate for `Approach`
 

@@ -17,7 +17,7 @@ REGISTER(RainWorld)
 
 namespace {
 
-constexpr float cameraHeight = 8, cameraPitch = -7; ///< units, and degrees
+constexpr float cameraHeight = 8, cameraPitch = -7; ///< in units and in degrees
 constexpr float minDistance = 10, maxDistance = 44; ///< units between the camera and a diamond
 constexpr float fallSpeed = 15;                     ///< units per second
 constexpr float size = 1.5f;
@@ -25,7 +25,7 @@ constexpr float splashSeconds = 0.6f, flightSeconds = 0.5f, burstSeconds = 0.4f;
 constexpr float effectDistance = 10;           ///< units between the camera and effects placed at a point on the screen
 constexpr float catchGlow = 0.3f, maxGlow = 1; ///< how much a catch brightens the world, and the limit
 constexpr float glowFadePerSecond = 1.6f;
-constexpr float fingerReach = 0.2f; ///< how far from the finger diamonds are caught, in screen heights
+constexpr float fingerReach = 0.2f; ///< diamonds are caught up to this many screen heights from the finger
 
 /// Returns three numbers from 0 to 1, spread evenly over all drops. The first changes with every fall.
 vec3 Scattered(size_t drop, int fall) {

@@ -13,7 +13,7 @@ inline constexpr std::array all = {Night, Lanterns, Rain};
 STORED(int, bestBlocks, "NightCourseBest", 0);
 STORED(int, bestScore, "LanternRangeBest", 0);
 
-/// Returns true if a result beats an earlier one. The very first result doesn't.
+/// Returns true if a result beats an earlier one. The very first result is never a new best.
 constexpr bool IsNewBest(int result, int bestBefore) { return bestBefore > 0 && result > bestBefore; }
 
 /// Opens the scene of a side road. Returns false while the game is already changing to another screen.

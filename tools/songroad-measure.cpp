@@ -62,7 +62,8 @@ public:
         if (!midi) return bars;
         const int ticks = midi->ppqn, last = smf_get_length_pulses(midi.get());
         for (int tick = 0, length = 0; tick <= last; tick += length) {
-            const auto* signature = smf_get_tempo_by_pulses(midi.get(), tick + 1); // or the one that begins here
+            // + 1 also finds a signature that begins with this bar
+            const auto* signature = smf_get_tempo_by_pulses(midi.get(), tick + 1);
             const int count = signature->numerator, unit = signature->denominator;
             length = ticks * 4 * count / unit;
             int beat = unit == 8 && count % 3 == 0 ? ticks * 3 / 2 : ticks;

@@ -363,7 +363,7 @@ TEST(DIYSongImporter, AnUntitledSongIsOnlyFoundOnItsOwnDisk) {
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
     JobStatus status;
     ASSERT_TRUE(DIYSongImporter::Add(DIYSongImporter::Import(song, status)));
-    Files::Remove(Files::Saves("sounds")); // the saves have no hard link to a song on another disk
+    Files::Remove(Files::Saves("sounds")); // removes the hard link, which songs on other disks don't have
     std::filesystem::rename(own.path / "disk", own.path / "unplugged");
     EXPECT_FALSE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
     std::filesystem::rename(own.path / "unplugged", own.path / "disk");

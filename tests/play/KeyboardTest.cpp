@@ -282,7 +282,7 @@ TEST_F(Keyboard, EnterStartsTheRunRightAfterARestart) {
     WindowRegistry::ShowSample("SettlementWndNew");
     Wait(5);
     GoTo(SDLK_TAB, *SettlementWndNew::Instance()->btnReplay[0]);
-    Press(SDLK_RETURN); // waits for half a second
+    Press(SDLK_RETURN); // also waits for half a second
     Press(SDLK_RETURN);
     EXPECT_TRUE(IsPlaying()) << OpenWindows();
 }
@@ -658,7 +658,7 @@ TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     GoTo(SDLK_RIGHT, *MessageBoxWnd::Instance()->btnOk);
     Press(SDLK_RETURN);
     EXPECT_EQ("Song 02", song()) << "the cross has disappeared with its card";
-    for (int i = 0; i < 2; ++i) Press(SDLK_UP); // past the cross
+    for (int i = 0; i < 2; ++i) Press(SDLK_UP); // the first press only reaches the song's cross
     EXPECT_EQ("mBtnScan", Marked()->name);
     Press(SDLK_DOWN);
     GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 02"; });
@@ -808,7 +808,7 @@ TEST_F(Keyboard, ArrowsReachEveryButton) {
         std::vector reached{ring.current()};
         for (size_t i = 0; i < reached.size(); ++i)
             for (const vec2& direction : {vec2(0, 1), vec2(0, -1), vec2(-1, 0), vec2(1, 0)}) {
-                if (direction.x != 0 && reached[i]->object->Get<Slider>()) continue; // moves the slider instead
+                if (direction.x != 0 && reached[i]->object->Get<Slider>()) continue; // the keys move the slider
                 ring.Choose(reached[i], false);
                 const auto* next = ring.Nearest(direction);
                 if (next && !std::ranges::count(reached, next)) reached.push_back(next);
@@ -832,7 +832,7 @@ TEST_F(Keyboard, CanLeaveEveryWindow) {
             const auto window = one->object().Above<Window>();
             return window && window->object().name == name;
         };
-        if (std::ranges::none_of(Reachable(), isInWindow)) return; // it has no buttons, or has closed by itself
+        if (std::ranges::none_of(Reachable(), isInWindow)) return; // the window has no buttons, or has closed by itself
         const auto before = OpenWindows();
         for (int key : {SDLK_ESCAPE, SDLK_RETURN, SDLK_RETURN, SDLK_ESCAPE, SDLK_RETURN})
             if (OpenWindows() == before) Press(key);

@@ -83,20 +83,20 @@ TEST_F(Level, ASongWithoutAHardRoadStaysNormal) {
     EXPECT_EQ(SongData::Normal, game()->level.mode);
 }
 
-TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
+TEST_F(Level, GoodAndPerfectLandingsSoundDifferent) {
     OpenLevel(1007);
     Settings::musicVolume = 0;
-    for (const auto& [offCentre, knock, ring, isHeard] :
+    for (const auto& [offCentre, goodSound, perfectSound, isHeard] :
          {std::tuple(0.0f, "", "perfect", true), {0.0f, "perfect", "", false}, {2.0f, "perfect", "", true}}) {
         Messages::LevelRePlay(Replay::AsBefore);
-        game()->object().Get<LevelSounds>()->UseBall({knock, ring});
+        game()->object().Get<LevelSounds>()->UseBall({goodSound, perfectSound});
         pilot->offCentre = offCentre;
         Begin(0);
         ASSERT_TRUE(WaitUntil([] { return game()->run.target > 1; }, 12));
         Wait(0.05f);
         const auto sounds = [](float sample) { return std::abs(sample) > 0.001f; };
         EXPECT_EQ(isHeard, std::ranges::any_of(Sound::LastOutput(), sounds))
-            << offCentre << " off centre, ring " << ring;
+            << offCentre << " off centre, perfect sound: " << perfectSound;
     }
 }
 
@@ -389,7 +389,8 @@ TEST_F(Level, OnlyTheFirstSongHasArrowsForBeginners) {
     OpenLevel(1001);
     EXPECT_TRUE(hasArrows());
     windows.clear();
-    Scenes::Load(SceneNames::level, Entry{.song = SongTable::Instance().Find(1007)}); // left without a result
+    // the first song has no result yet
+    Scenes::Load(SceneNames::level, Entry{.song = SongTable::Instance().Find(1007)});
     ASSERT_TRUE(WaitUntil([this] { return windows.contains("PrepareWnd"); }, 5));
     EXPECT_FALSE(hasArrows());
 }

@@ -25,7 +25,7 @@ struct LevelWindows : Play {
     void Enter(int song) {
         Store::Open(Files::Saves("songroad.db"));
         Counters::prepareWindowsShown = 1; // the guide has been seen
-        Counters::revivesOffered = 1;      // the first revive window has no restart
+        Counters::revivesOffered = 1;      // skips the first revive window, which has no restart
         QuickStart::Play(song);
         ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 5)) << log;
         ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 2))
@@ -205,7 +205,7 @@ TEST_F(LevelWindows, AReviveWaitsWhileTheGameIsInTheBackground) {
     }
 }
 
-TEST_F(LevelWindows, PressesRightAfterTheCountdownDoNothing) {
+TEST_F(LevelWindows, ANewResultIgnoresPressesAtFirst) {
     EnterAndFall();
     ASSERT_TRUE(WaitUntil([] { return !ReviveWnd::Instance(); }, 8)) << log;
     Wait(0.8f);

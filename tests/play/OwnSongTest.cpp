@@ -319,7 +319,7 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
     const auto before = titles();
     ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() == 300; }, 10)) << "the others follow";
     auto now = titles();
-    now.resize(before.size()); // on a busy computer, the first ones don't fill the view
+    now.resize(before.size()); // on a busy computer, the first titles may not have filled the view
     EXPECT_EQ(before, now) << "the others follow at the end";
     window->mInput->Focus();
     ignoresWarnings = true; // the file is too short for a road

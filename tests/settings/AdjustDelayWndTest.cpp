@@ -34,7 +34,7 @@ struct Calibration : Play {
             for (float sample : Sound::LastOutput()) loudest = std::max(loudest, std::abs(sample));
             if (loudest > 0.05f && quiet > 0.3f) due.push_back(time + late);
             quiet = loudest > 0.02f ? 0 : quiet + 1 / 60.0f;
-            if (due.empty() || time + 1 / 120.0f < due.front()) continue; // the nearest frame
+            if (due.empty() || time + 1 / 120.0f < due.front()) continue; // tap in the frame nearest to the due time
             due.erase(due.begin());
             const vec2 place = Canvas::ToPixels(track.rect().inCanvas().middle());
             Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});

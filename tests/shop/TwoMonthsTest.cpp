@@ -64,7 +64,7 @@ struct TwoMonths : StartedGame {
             const Reward what{.kind = Reward::Song, .id = song->SongId};
             if (offer.costsDiamonds()) all.push_back({what, offer.terms.price});
             if (offer.way == Way::Wait && offer.terms.level > PlayerAccount::level)
-                all.push_back({what, 0, offer.terms.level}); // otherwise the player only needs more crowns
+                all.push_back({what, 0, offer.terms.level}); // once this level is reached, only crowns are missing
         }
         return all;
     }

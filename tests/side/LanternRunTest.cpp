@@ -151,7 +151,7 @@ TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
     }
 }
 
-TEST(LanternRun, ABuffProlongsTheFeverInAnyPlace) {
+TEST(LanternRun, ABuffProlongsTheFeverWhereverItIsListed) {
     for (const auto& [buffs, lasts] : std::initializer_list<std::pair<std::vector<NoteBuff>, bool>>{
              {beams[2].buffs, true}, {{NoteBuff::FeverTime, NoteBuff::FeverScore}, true}, {beams[1].buffs, false}}) {
         LanternRun run =

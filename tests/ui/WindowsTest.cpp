@@ -358,7 +358,7 @@ TEST_F(OpenWindows, ARepeatedHintIsShownOnlyOnce) {
     EXPECT_EQ("", ShownHints());
 }
 
-TEST_F(OpenWindows, ALongerHintMakesLaterOnesLongerToo) {
+TEST_F(OpenWindows, AHintStaysAtLeastAsLongAsTheOneBefore) {
     PageWnd::Open();
     HintBoxWnd::Show("long", 5);
     HintBoxWnd::Show("next");

@@ -100,7 +100,10 @@ private:
 /// An average. Songs without values don't count.
 struct Mean {
     double sum = 0, count = 0;
-    void Add(double value, double weight = 1) { sum += value * weight, count += weight; }
+    void Add(double value, double weight = 1) {
+        sum += value * weight;
+        count += weight;
+    }
     void Add(const Mean& other) {
         if (other.count > 0) Add(other.value());
     }
@@ -121,7 +124,8 @@ double RankCorrelation(const std::vector<double>& one, const std::vector<double>
     double both = 0, first = 0, second = 0;
     for (size_t i = 0; i < a.size(); ++i) {
         both += (a[i] - middle) * (b[i] - middle);
-        first += (a[i] - middle) * (a[i] - middle), second += (b[i] - middle) * (b[i] - middle);
+        first += (a[i] - middle) * (a[i] - middle);
+        second += (b[i] - middle) * (b[i] - middle);
     }
     return first > 0 && second > 0 ? both / std::sqrt(first * second) : 0;
 }
@@ -169,7 +173,10 @@ public:
     double Density() const {
         double moments = 0, before = -1;
         for (const double time : sounds)
-            if (time > before + 0.03) ++moments, before = time;
+            if (time > before + 0.03) {
+                ++moments;
+                before = time;
+            }
         return sounds.empty() ? 0 : moments / (sounds.back() - sounds.front()) * 60;
     }
 
@@ -233,8 +240,10 @@ private:
                 if (note.StartTime >= from * 1000 && note.StartTime < (from + windowSeconds) * 1000) ++blocks.back();
             double before = -1;
             for (const double time : sounds)
-                if (time >= from && time < from + windowSeconds && time > before + 0.03)
-                    ++moments.back(), before = time;
+                if (time >= from && time < from + windowSeconds && time > before + 0.03) {
+                    ++moments.back();
+                    before = time;
+                }
         }
         if (blocks.size() > 4) figures.busy.Add(RankCorrelation(blocks, moments));
     }

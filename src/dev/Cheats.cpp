@@ -139,7 +139,10 @@ constexpr Cheats::Command all[] = {
     {"pick up", "1", "puts balls on the next road; 0 stops that",
      [](double n) { DebugSettings::hasBallsOnRoad = n > 0; }},
     {"stack", "1", "puts stacking balls on the road; 0 stops that",
-     [](double n) { DebugSettings::hasBallsOnRoad = n > 0, DebugSettings::stacksBalls = n > 0; }},
+     [](double n) {
+         DebugSettings::hasBallsOnRoad = n > 0;
+         DebugSettings::stacksBalls = n > 0;
+     }},
     {"bombs", "1", "adds dark and great lanterns; 0 stops that",
      [](double n) { DebugSettings::testsLanterns = n > 0; }},
     {"tempo", "0.5", "sets the speed of songs; 1 is normal", [](double n) { DebugSettings::songSpeed = float(n); }},

@@ -175,8 +175,10 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
         const auto same = std::ranges::find_if(all, isSame);
         if (same == all.end() && Files::Exists(song.file))
             all.insert(all.begin(), song);
-        else if (same != all.end() && !hasMoved)
-            same->name = song.name, same->artist = song.artist;
+        else if (same != all.end() && !hasMoved) {
+            same->name = song.name;
+            same->artist = song.artist;
+        }
     }
     for (auto& sound : all) {
         if (status.isCancelled) return {};

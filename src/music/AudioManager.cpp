@@ -29,7 +29,10 @@ void AudioManager::StartLoaded() {
     if (currentPlayer().source.clip != song->clip) {
         const bool isSilent = !currentPlayer().source.isPlaying;
         if (isSilent || !currentPlayer().isFadingIn()) { // a song that is still fading in is replaced at once
-            if (!isSilent) currentPlayer().target = 0, current = 1 - current;
+            if (!isSilent) {
+                currentPlayer().target = 0;
+                current = 1 - current;
+            }
             currentPlayer().strength = 0;
             currentPlayer().startsSlowly = isSilent;
         }

@@ -83,7 +83,10 @@ float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) 
         const float length = BeatLength(tempo) * (1 + 0.001f * float(part)), bar = 4 * length / step;
         float sum = 0;
         for (float lag = bar; lag + 1 < float(similarity.size()); lag += bar) sum += Curve::At(similarity, lag);
-        if (sum > most) most = sum, best = length;
+        if (sum > most) {
+            most = sum;
+            best = length;
+        }
     }
     return best;
 }
@@ -118,7 +121,10 @@ std::vector<float> BeatLengths(std::span<const float> accents, std::span<const f
                 const float turn =
                     std::abs(float(to) - float(tempo)) * std::log(longestBeat / shortestBeat) / (tempoCount - 1);
                 const float score = before[tempo] - std::min(8 * turn, 2.5f);
-                if (score > best) best = score, next.from[to] = tempo;
+                if (score > best) {
+                    best = score;
+                    next.from[to] = tempo;
+                }
             }
             next.score[to] += best;
         }
@@ -170,7 +176,10 @@ std::vector<float> FindBeats(const std::vector<float>& accents, const std::vecto
             const float late = std::abs(float(i) - beatSteps[size_t(j)] - length);
             const float off = std::max(late - 0.5f, 0.0f) / length,
                         score = best[size_t(j)] - evennessWeight * off * off;
-            if (score > most) most = score, before[size_t(i)] = j;
+            if (score > most) {
+                most = score;
+                before[size_t(i)] = j;
+            }
         }
         best[size_t(i)] = strong[size_t(i)] + most;
         const int last = before[size_t(i)];

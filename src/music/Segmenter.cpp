@@ -19,7 +19,8 @@ public:
 
     /// Moves on to the next frame. Returns a change if a large rise ends there.
     std::optional<Change> Step(int index, float slope, float lastSlope) {
-        slope *= limits.sign, lastSlope *= limits.sign;
+        slope *= limits.sign;
+        lastSlope *= limits.sign;
         std::optional<Change> change;
         if (isRising && slope < limits.end && lastSlope > limits.end) {
             isRising = false;
@@ -44,7 +45,10 @@ private:
         float most = 0;
         for (int i = start; i < end; ++i) {
             const float step = limits.sign * (smooth[size_t(i) + 1] - smooth[size_t(i)]);
-            if (step > most) most = step, fastest = i;
+            if (step > most) {
+                most = step;
+                fastest = i;
+            }
         }
         return fastest;
     }

@@ -52,7 +52,10 @@ size_t BeatsPerBar(const std::vector<Sound>& sounds) {
     for (const size_t beats : {4, 3, 5, 6, 7}) {
         float sum = beats == 4 ? 0.02f * float(sounds.size()) : 0; // most songs have four beats in a bar
         for (size_t i = beats; i < sounds.size(); ++i) sum += Similarity(sounds[i], sounds[i - beats]);
-        if (sum > most) most = sum, bar = beats;
+        if (sum > most) {
+            most = sum;
+            bar = beats;
+        }
     }
     return bar;
 }
@@ -80,9 +83,18 @@ std::vector<size_t> SongForm::Phrases(const SongPulse& pulse, std::span<const fl
         size_t phrase = next;
         for (size_t other = 0; other + bar <= beat; ++other) {
             float sum = similarity[beat][other], count = 1; // also compares the beats before and after
-            if (other > 0) sum += similarity[beat - 1][other - 1], ++count;
-            if (beat + 1 < sounds.size()) sum += similarity[beat + 1][other + 1], ++count;
-            if (sum / count > best) best = sum / count, phrase = phrases[other];
+            if (other > 0) {
+                sum += similarity[beat - 1][other - 1];
+                ++count;
+            }
+            if (beat + 1 < sounds.size()) {
+                sum += similarity[beat + 1][other + 1];
+                ++count;
+            }
+            if (sum / count > best) {
+                best = sum / count;
+                phrase = phrases[other];
+            }
         }
         if (phrase == next) ++next;
         phrases.push_back(phrase);

@@ -120,7 +120,10 @@ void ChooseGroups(const std::vector<Place>& places, std::vector<Group>& groups) 
             const auto look = [&](size_t other) {
                 const float away = std::abs(places[other].time - places[i].time);
                 if (away >= spanSeconds) return false;
-                if (groups[places[other].group].isChosen) ++blocks, isTooClose |= away < minHopSeconds;
+                if (groups[places[other].group].isChosen) {
+                    ++blocks;
+                    isTooClose |= away < minHopSeconds;
+                }
                 return true;
             };
             for (size_t other = i; other > 0 && look(other - 1);) --other;
@@ -164,7 +167,10 @@ void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, con
             float sum = 0;
             for (size_t i = from + place; i < end; i += phrase) sum += worth(i);
             if (place == before) sum *= habit;
-            if (sum > most) most = sum, best = place;
+            if (sum > most) {
+                most = sum;
+                best = place;
+            }
         }
         for (size_t i = from + best; i < end; i += phrase)
             if (worth(i) > 0) places[i].hasBlock = !places[i].hasBlock;
@@ -213,9 +219,12 @@ std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beat
     const auto heard = Curve::Normalise(pulse.newSounds, int(6 / SongPulse::step), 0.5f);
     size_t parts = 4;
     auto places = FindPlaces(heard, times, 4);
-    if (auto thirds = FindPlaces(heard, times, 3);
-        MeanHeard(thirds, 3, 1) + MeanHeard(thirds, 3, 2) > 2.5f * MeanHeard(places, 4, 2))
-        places = std::move(thirds), parts = 3; // the song swings, or is a jig
+    auto thirds = FindPlaces(heard, times, 3);
+    const bool swings = MeanHeard(thirds, 3, 1) + MeanHeard(thirds, 3, 2) > 2.5f * MeanHeard(places, 4, 2);
+    if (swings) { // or it is a jig
+        places = std::move(thirds);
+        parts = 3;
+    }
     auto groups = MakeGroups(places, SongForm::Phrases(pulse, times), parts, pulse);
     ChooseGroups(places, groups);
 

@@ -62,7 +62,10 @@ void ADFreeRewardPanel::ChooseReward() {
 }
 
 void ADFreeRewardPanel::Count() {
-    if (Daily::IsNewerDay(Calendar::Now(), countedAt)) interstitialsToday = 0, giftsToday = 0;
+    if (Daily::IsNewerDay(Calendar::Now(), countedAt)) {
+        interstitialsToday = 0;
+        giftsToday = 0;
+    }
     countedAt = Calendar::Now();
     const DailyInterstitials today{++interstitialsToday};
     if (today.isComplete()) {

@@ -88,6 +88,12 @@ void Tap(const Place& place) {
         Input::Feed({.kind = kind, .finger = keyFinger, .position = middle});
 }
 
+/// Taps a place that the player has chosen. If that opens a window, its main action doesn't react at once.
+void PressChosen(const Place& place) {
+    pressGate->Open(0);
+    Tap(place);
+}
+
 bool IsCross(const SceneObject& object) {
     const auto button = object.Get<Button>();
     return button && button->icon == "close";
@@ -97,7 +103,7 @@ bool IsCross(const SceneObject& object) {
 void PressCross(const KeyboardRing& ring) {
     for (auto& one : ring.places) {
         const auto* card = ring.CardAround(*one.object);
-        if (card && card == ring.current() && IsCross(*one.object)) return pressGate->Open(0), Tap(one);
+        if (card && card == ring.current() && IsCross(*one.object)) return PressChosen(one);
     }
 }
 
@@ -362,7 +368,7 @@ void Keyboard::HandleKeys() {
         const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
         const bool pressesArea = area && area->object().Above<Window>()->spaceBarTapsArea;
         if (ring.current() && !pressesArea && !IgnoresEnter(*ring.current()->object))
-            return pressGate->Open(0), Tap(*ring.current());
+            return PressChosen(*ring.current());
         const auto action = area ? area : MainAction(true);
         if (action || IsRingHidden()) return PressMainAction(action);
         if (ring.current()) return; // on a slider, which Enter doesn't move

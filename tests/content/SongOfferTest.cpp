@@ -35,7 +35,11 @@ TEST_F(Offers, LookingAtAnOfferUnlocksNothing) {
         PlayerAccount::level = 2;
     });
     Song(1013).SetUnlocked(false); // as if the new songs of this level hadn't been unlocked yet
-    for (auto* song : SongTable::Instance().Listed()) OfferOf(*song), OfferOf(*song, true), Songs::IsOpen(*song);
+    for (auto* song : SongTable::Instance().Listed()) {
+        OfferOf(*song);
+        OfferOf(*song, true);
+        Songs::IsOpen(*song);
+    }
     Songs::NextUnlocked(&Song(1007));
     Songs::NewFromLevel();
     EXPECT_FALSE(Song(1013).IsUnlocked());

@@ -64,7 +64,10 @@ TEST(BasicController, UpToSixCloseNotesShareALane) {
 
 TEST(BasicController, SoftSongsHaveAccentsToo) {
     auto onsets = Steady(80, 0.5f, 8);
-    for (size_t i = 0; i < onsets.size(); i += 8) onsets[i].strength = 12, onsets[i].rank = 5;
+    for (size_t i = 0; i < onsets.size(); i += 8) {
+        onsets[i].strength = 12;
+        onsets[i].rank = 5;
+    }
     RandomSource random(1);
     const auto notes = BasicController::MakeChart(onsets, 60, random);
     const auto isWide = [](auto& note) { return note.IsHit == BlockType::Long || note.IsHit == BlockType::SmallLong; };
@@ -102,7 +105,10 @@ TEST(BasicController, SectionsStartWhereTheMusicChanges) {
 
 TEST(BasicController, LongSectionsAreDividedAtAccents) {
     auto onsets = Steady(216, 0.5f, 8);
-    for (size_t i = 0; i < onsets.size(); i += 6) onsets[i].strength = 12, onsets[i].rank = 5;
+    for (size_t i = 0; i < onsets.size(); i += 6) {
+        onsets[i].strength = 12;
+        onsets[i].rank = 5;
+    }
     RandomSource random(1);
     EXPECT_THAT(Sections(BasicController::MakeChart(onsets, 112, random, {50})),
                 ElementsAre(22100, 49100, 70100, 91100));

@@ -98,8 +98,10 @@ std::pair<float, float> Falls(const std::vector<ChartNote>& notes, const Skill& 
     constexpr int players = 30;
     int all = 0, early = 0;
     for (unsigned day = 0; day < players; ++day)
-        for (const int row : Simulation::Simulate(notes, 1, Person(skill, day)).falls)
-            ++all, early += notes[size_t(row - 1)].StartTime < 10;
+        for (const int row : Simulation::Simulate(notes, 1, Person(skill, day)).falls) {
+            ++all;
+            early += notes[size_t(row - 1)].StartTime < 10;
+        }
     return {float(all) / players / notes.back().StartTime * 60, float(early) / players};
 }
 

@@ -39,12 +39,17 @@ Words WordsOf(const Control& control) {
     TextLayout::Room room{control.rect().size().x, TextLayout::Shrink};
     float align = 0.5f;
     if (auto* label = dynamic_cast<const Text*>(&control)) {
-        text = &label->text, letters = label, room.ifLong = label->ifLong;
+        text = &label->text;
+        letters = label;
+        room.ifLong = label->ifLong;
         align = float(label->align) / 2;
     } else if (auto* button = dynamic_cast<const Button*>(&control)) {
-        text = &button->text, letters = &button->letters, room.width = button->roomForText();
+        text = &button->text;
+        letters = &button->letters;
+        room.width = button->roomForText();
     } else if (auto* toggle = dynamic_cast<const Toggle*>(&control)) {
-        text = &toggle->text, letters = &toggle->letters;
+        text = &toggle->text;
+        letters = &toggle->letters;
     }
     if (!text || text->empty()) return {};
     const TextLayout whole(Text::Translated(*text), *letters, {}), laid(Text::Translated(*text), *letters, room);

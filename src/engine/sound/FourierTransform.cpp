@@ -55,9 +55,12 @@ void FourierTransform::RealFFT(std::span<float> data) const {
     std::ranges::transform(data, from.get(), [=](float value) { return value * scale; });
     transform(context.get(), to.get(), from.get(), sizeof(float));
     const float* bins = to.get();
-    data[0] = bins[0], data[1] = bins[size];
-    for (size_t i = 2; i < size; i += 2)
-        data[i] = bins[i], data[i + 1] = -bins[i + 1]; // the library uses the opposite sign
+    data[0] = bins[0];
+    data[1] = bins[size];
+    for (size_t i = 2; i < size; i += 2) {
+        data[i] = bins[i];
+        data[i + 1] = -bins[i + 1]; // the library uses the opposite sign
+    }
 }
 
 void FourierTransform::InverseFFT(std::span<float> data) const {
@@ -79,11 +82,15 @@ void FourierTransform::InverseFFT(std::span<float> data) const {
 void FourierTransform::ComplexFFT(std::span<float> data) const {
     CheckCount(data, 2 * size);
     std::vector<float> real(data.size() / 2), imaginary(real.size());
-    for (size_t i = 0; i < real.size(); ++i) real[i] = data[2 * i], imaginary[i] = data[2 * i + 1];
+    for (size_t i = 0; i < real.size(); ++i) {
+        real[i] = data[2 * i];
+        imaginary[i] = data[2 * i + 1];
+    }
     RealFFT(real);
     RealFFT(imaginary);
     for (size_t i = 0; i < size; ++i) {
         const auto bin = BinOf(real, i) + std::complex<float>(0, 1) * BinOf(imaginary, i);
-        data[2 * i] = bin.real(), data[2 * i + 1] = bin.imag();
+        data[2 * i] = bin.real();
+        data[2 * i + 1] = bin.imag();
     }
 }

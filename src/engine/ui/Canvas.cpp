@@ -42,7 +42,8 @@ void BuildFrame(DrawList& list, const Frame& frame) {
         visible = {visible.low - maxShadow, visible.high + maxShadow};
         if (!visible.Overlaps(context.clip)) return;
         if (context.clip != clip || context.softEdges != softEdges) {
-            clip = context.clip, softEdges = context.softEdges;
+            clip = context.clip;
+            softEdges = context.softEdges;
             list.Clip(clip.low, clip.high, softEdges);
         }
         painter.place = context.place;

@@ -48,7 +48,10 @@ public:
     /// Adds a white image with these alpha values.
     Glyph Add(ivec2 size, const uint8_t* values, int pitch) {
         if (size.x <= 0 || size.y <= 0 || std::max(size.x, size.y) > maxAtlasSize / 2) return {};
-        if (next.x + size.x + gap > side) next = {gap, next.y + rowHeight + gap}, rowHeight = 0;
+        if (next.x + size.x + gap > side) {
+            next = {gap, next.y + rowHeight + gap};
+            rowHeight = 0;
+        }
         if (next.y + size.y + gap > side || size.x + 2 * gap > side) {
             isFull = true;
             return {};

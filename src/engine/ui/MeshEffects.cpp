@@ -56,7 +56,10 @@ void UIGradient::Draw(Painter& painter) const {
     const std::span<Corner> drawn = painter.Drawn();
     if (drawn.empty()) return DrawAlone(painter);
     vec2 low(1e9f), high(-1e9f);
-    for (const Corner& corner : drawn) low = min(low, vec2(corner.place)), high = max(high, vec2(corner.place));
+    for (const Corner& corner : drawn) {
+        low = min(low, vec2(corner.place));
+        high = max(high, vec2(corner.place));
+    }
     const vec2 size = max(high - low, vec2(1e-3f));
     constexpr vec2 letterCorners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     for (size_t i = 0; i < drawn.size(); ++i) {
@@ -85,7 +88,9 @@ void UIGradient::DrawAlone(Painter& painter) const {
         if (shape == Diamond) out /= std::abs(out.x) + std::abs(out.y);
         if (shape != Diamond && shape != Radial) out /= std::max(std::abs(out.x), std::abs(out.y));
         add(i, 0.5f + out * 0.5f);
-        triangles[i * 3] = i, triangles[i * 3 + 1] = (i + 1) % pointCount, triangles[i * 3 + 2] = pointCount;
+        triangles[i * 3] = i;
+        triangles[i * 3 + 1] = (i + 1) % pointCount;
+        triangles[i * 3 + 2] = pointCount;
     }
     painter.Shape(Texture::White(), fan, triangles);
 }

@@ -170,7 +170,10 @@ void ScrollRect::Step(float seconds) {
         if (over != 0) {
             velocity *= std::exp(-seconds * springBackPerSecond * 2);
             offset = end + over * std::exp(-seconds * springBackPerSecond) + velocity * seconds;
-            if (std::abs(offset - end) < 0.5f) offset = end, velocity = 0;
+            if (std::abs(offset - end) < 0.5f) {
+                offset = end;
+                velocity = 0;
+            }
         } else {
             offset += velocity * seconds;
             velocity *= std::exp(-seconds * slowdownPerSecond);

@@ -24,7 +24,9 @@ TEST(UIGradient, EachShapeSpreadsTheColoursItsOwnWay) {
                  {Corners, 0, 0, {0.5f, 1}, 0.5f},
                  {Corners, 0, 0, {1, 0}, 0}};
     for (const auto& one : cases) {
-        effect.shape = one.shape, effect.angle = one.angle, effect.offset = one.offset;
+        effect.shape = one.shape;
+        effect.angle = one.angle;
+        effect.offset = one.offset;
         EXPECT_NEAR(one.red, effect.At(one.place).r, 1e-4f) << one.shape << " at " << one.place.x << ' ' << one.place.y;
     }
 }

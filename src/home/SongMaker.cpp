@@ -4,7 +4,9 @@
 #include "content/OwnPicture.h"
 #include "core/Switches.h"
 #include "data/SavedOf.h"
+#include "engine/base/Letters.h"
 #include "engine/base/Log.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/sound/AudioFile.h"
 #include "home/DIYSearchWnd.h"
@@ -15,6 +17,8 @@
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
 
+#include <algorithm>
+
 /// Returns the reason why a file couldn't become a song. It is empty again once the file has changed.
 static Stored<std::string>& Problem(const Files::Path& file) {
     std::error_code none;
@@ -22,11 +26,32 @@ static Stored<std::string>& Problem(const Files::Path& file) {
     return Saved<std::string, "OwnSongProblem">[DIYSongRecord::IdOf(fmt::format("{} {}", file.string(), written))];
 }
 
+/// Returns the first sound files in a folder and the folders below it, sorted by name.
+static std::vector<DIYSongFile> FirstIn(const Files::Path& folder, JobStatus& status) {
+    constexpr size_t maxFiles = 12;
+    auto files = Device::FindMusic(folder, status);
+    const auto end = files.begin() + std::ptrdiff_t(std::min(files.size(), maxFiles));
+    std::ranges::partial_sort(files, end, {}, [](auto& file) { return Letters::SortKey(file.string()); });
+    std::vector<DIYSongFile> first;
+    for (auto file = files.begin(); file != end; ++file) first.push_back({*file, {}, {}});
+    return first;
+}
+
 void SongMaker::Init() {
     Input::OnFile().Add(*this, [this](const std::string& file) { // files dropped during a run are ignored
         if (Performance::IsOn() || OwnPicture::Import(*this, file) || !Switches::Now().diyFeature) return;
-        PlayFile(file);
+        std::error_code none;
+        std::filesystem::is_directory(file, none) ? PlayFolder(file) : PlayFile(file);
     });
+}
+
+void SongMaker::PlayFolder(const Files::Path& folder) {
+    Job::Start<std::vector<DIYSongFile>>(
+        *this, [folder](JobStatus& status) { return FirstIn(folder, status); },
+        [this](const std::vector<DIYSongFile>& files) {
+            if (files.empty()) return HintBoxWnd::Show("@own_song_none");
+            if (!Performance::IsOn()) PlayFirst(files); // the player may have started a run since
+        });
 }
 
 /// Starts making a road and shows the progress, unless another road is being made or the game is changing to another

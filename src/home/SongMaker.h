@@ -37,6 +37,8 @@ protected:
     void Init() override;
 
 private:
+    /// Starts the first song in a folder that can be played.
+    void PlayFolder(const Files::Path& folder);
     void Make(const Files::Path& file, const std::vector<DIYSongFile>& others);
     void Finish(const DIYSong& song, const std::vector<DIYSongFile>& others);
 

@@ -87,6 +87,22 @@ TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
     }
 }
 
+TEST_F(OwnSongs, ADroppedFolderPlaysItsFirstPlayableSong) {
+    StartAtHome();
+    std::filesystem::create_directories(folder.path / "empty");
+    Input::Feed({.kind = InputEvent::File, .text = folder.path / "empty"});
+    ASSERT_TRUE(WaitUntil([] { return bool(HintBoxWnd::Instance()); }, 5));
+    EXPECT_EQ("@own_song_none", HintBoxWnd::Instance()->object().Below<Text>()->text);
+
+    for (const char* name : {"2 Rain.wav", "10 Snow.wav"})
+        ASSERT_TRUE(Files::Write(folder.path / "album" / name, DrumSong()));
+    ASSERT_TRUE(Files::Write(folder.path / "album/1 Letter.mp3", "Dear Anselm"));
+    Input::Feed({.kind = InputEvent::File, .text = folder.path / "album"});
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
+    EXPECT_TRUE(WasLogged("1 Letter.mp3: this is not a sound file"));
+    EXPECT_EQ("2 Rain", game()->level.song->Name);
+}
+
 TEST_F(OwnSongs, NewPlayersCanDropFilesOnTheFirstRoad) {
     const std::string song = folder.path / "my song.wav", image = folder.path / "sea.png";
     ASSERT_TRUE(Files::Write(song, DrumSong()));

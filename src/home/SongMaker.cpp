@@ -38,10 +38,12 @@ static std::vector<DIYSongFile> FirstIn(const Files::Path& folder, JobStatus& st
 }
 
 void SongMaker::Init() {
-    Input::OnFile().Add(*this, [this](const std::string& file) { // files dropped during a run are ignored
-        if (Performance::IsOn() || OwnPicture::Import(*this, file) || !Switches::Now().diyFeature) return;
+    Input::OnFile().Add(*this, [this](const std::string& file) {
+        const bool isPaused = Performance::IsOn() && Performance::Instance()->state == Performance::State::Paused;
+        if (Performance::IsOn() && !isPaused) return; // a hint would distract players who are steering
+        if (OwnPicture::Import(*this, file) || !Switches::Now().diyFeature) return;
         std::error_code none;
-        std::filesystem::is_directory(file, none) ? PlayFolder(file) : PlayFile(file);
+        std::filesystem::is_directory(file, none) ? PlayFolder(file) : PlayDropped({{file, {}, {}}});
     });
 }
 
@@ -49,13 +51,22 @@ void SongMaker::PlayFolder(const Files::Path& folder) {
     Job::Start<std::vector<DIYSongFile>>(
         *this, [folder](JobStatus& status) { return FirstIn(folder, status); },
         [this](const std::vector<DIYSongFile>& files) {
-            if (files.empty()) return HintBoxWnd::Show("@own_song_none");
-            if (!Performance::IsOn()) PlayFirst(files); // the player may have started a run since
+            files.empty() ? HintBoxWnd::Show("@own_song_none") : PlayDropped(files);
         });
 }
 
+void SongMaker::PlayDropped(const std::vector<DIYSongFile>& files) {
+    const auto* song = Performance::IsOn() ? DIYSongImporter::Find(files.front().file) : nullptr;
+    song ? ShowReady(*song) : PlayFirst(files);
+}
+
+void SongMaker::ShowReady(const SongData& song) {
+    HintBoxWnd::Show(fmt::format("{}: {}", song.Name, Localize::Text("own_song_ready")));
+}
+
 /// Starts making a road and shows the progress, unless another road is being made or the game is changing to another
-/// screen. If the file can't be played, continues with the others.
+/// screen. If the file can't be played, continues with the others. During a run, only a hint says that the road is
+/// being made.
 void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& others) {
     if (isMaking()) return HintBoxWnd::Show("@own_song_one");
     if (GameFlowManager::IsLeaving()) return;
@@ -67,14 +78,18 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
     job = Job::Start<DIYSong>(
         *this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
         [this, others](const DIYSong& song) { Finish(song, others); });
-    DIYSearchWnd::Open();
+    startsWhenReady = !Performance::IsOn();
+    if (startsWhenReady)
+        DIYSearchWnd::Open();
+    else
+        HintBoxWnd::Show("@own_song_prepare");
 }
 
-/// Starts the new song, or says why it couldn't be made. If the player has started another song or is watching a video
-/// for a reward, only says that the new song is ready.
+/// Starts the new song, or says why it couldn't be made. If the player dropped the file during a run, has started
+/// another song or is watching a video for a reward, only says that the new song is ready.
 void SongMaker::Finish(const DIYSong& song, const std::vector<DIYSongFile>& others) {
-    const bool isStillWaiting =
-        levelAtStart == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find(Windows::RewardBreakWnd);
+    const bool isStillWaiting = startsWhenReady && levelAtStart == GameScene::Instance() && !Performance::IsOn() &&
+                                !WindowRegistry::Find(Windows::RewardBreakWnd);
     auto* row = song.problem.empty() ? DIYSongImporter::Add(song) : nullptr;
     if (!row) {
         const std::string problem = song.problem.empty() ? "own_song_failed" : song.problem;
@@ -86,8 +101,7 @@ void SongMaker::Finish(const DIYSong& song, const std::vector<DIYSongFile>& othe
         if (continues) PlayFirst(others);
         return;
     }
-    if (!isStillWaiting || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
-        HintBoxWnd::Show(fmt::format("{}: {}", row->Name, Localize::Text("own_song_ready")));
+    if (!isStillWaiting || !GameFlowManager::EnterGame({.song = row, .from = "own song"})) ShowReady(*row);
 }
 
 void SongMaker::PlayFile(const Files::Path& file) {

@@ -37,12 +37,16 @@ protected:
     void Init() override;
 
 private:
-    /// Starts the first song in a folder that can be played.
+    /// Starts the first song in a dropped folder that can be played.
     void PlayFolder(const Files::Path& folder);
+    /// Starts the first of the dropped files that can be played. During a run, only makes its road.
+    void PlayDropped(const std::vector<DIYSongFile>& files);
+    static void ShowReady(const SongData& song);
     void Make(const Files::Path& file, const std::vector<DIYSongFile>& others);
     void Finish(const DIYSong& song, const std::vector<DIYSongFile>& others);
 
     Ref<Job> job;
     std::string title;
+    bool startsWhenReady = true; ///< false if the player dropped the file during a run
     Ref<GameScene> levelAtStart; ///< the level that was open when the player chose the file, or nullptr
 };

@@ -130,6 +130,37 @@ TEST_F(OwnSongs, OnlyTheFirstOfSeveralDroppedSongsIsImported) {
     EXPECT_EQ("one", SongMaker::Instance().songTitle());
 }
 
+TEST_F(OwnSongs, ASongDroppedDuringAPauseLeavesTheRunAlone) {
+    const std::string song = folder.path / "my song.wav";
+    ASSERT_TRUE(Files::Write(song, DrumSong()));
+    StartAtHome();
+    ASSERT_TRUE(GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)}));
+    ASSERT_TRUE(WaitUntil([] { return game() && !LoadingWnd::Instance(); }, 5)) << log;
+    performance()->Play();
+    const auto drop = [&] {
+        Input::Feed({.kind = InputEvent::File, .text = song});
+        Step();
+    };
+    drop();
+    EXPECT_FALSE(SongMaker::Instance().isMaking()) << "the player is steering";
+
+    Messages::LevelPause();
+    const auto showsReady = [] {
+        const auto hints = HintBoxWnd::Instance();
+        return hints && std::ranges::any_of(hints->object().AllBelow<Text>(),
+                                            [](auto& line) { return line->text.starts_with("my song: "); });
+    };
+    for (const bool hasRoad : {false, true}) {
+        drop();
+        EXPECT_EQ(!hasRoad, SongMaker::Instance().isMaking());
+        EXPECT_TRUE(WaitUntil(showsReady, 10)) << (hasRoad ? "dropped again" : "dropped for the first time");
+        EXPECT_TRUE(WaitUntil([&] { return !showsReady(); }, 10));
+    }
+    EXPECT_FALSE(DIYSearchWnd::Instance());
+    EXPECT_EQ(1007, game()->level.song->SongId);
+    EXPECT_EQ(Performance::State::Paused, performance()->state);
+}
+
 TEST_F(OwnSongs, AFileDroppedWhileALevelLoadsOpensNoWindow) {
     StartAtHome();
     ASSERT_TRUE(GameFlowManager::EnterGame({.song = SongTable::Instance().Find(1007)}));

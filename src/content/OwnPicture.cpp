@@ -31,9 +31,10 @@ Files::Path Copy(const Files::Path& file) {
 } // namespace
 
 bool OwnPicture::Import(const Living& asker, const Files::Path& file) {
-    // the game can't read WebP, but mustn't take it for a song either
-    const bool isWebP = Letters::Lower(file.extension().string()) == ".webp";
-    if (!IsPicture(file) && !isWebP) return false;
+    // the game can't read these, but mustn't take them for songs either
+    constexpr std::string_view unreadableKinds[] = {".webp", ".gif"};
+    const bool isUnreadable = std::ranges::count(unreadableKinds, Letters::Lower(file.extension().string())) > 0;
+    if (!IsPicture(file) && !isUnreadable) return false;
     Job::Start<Files::Path>(
         asker, [file](JobStatus&) { return Copy(file); },
         [file](const Files::Path& kept) {

@@ -20,11 +20,13 @@ TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
         Wait(0.5f);
     };
     const auto behind = Scenes::Any<BackgroundSpriteSetter>();
-    const std::string broken = folder.path / "letter.png", good = folder.path / "sea.png";
-    Files::Write(broken, "Dear Anselm");
-    drop(broken);
-    EXPECT_TRUE(WasLogged("letter.png"));
-    EXPECT_FALSE(behind->isShown());
+    const std::string good = folder.path / "sea.png";
+    for (const char* broken : {"letter.png", "letter.gif"}) {
+        Files::Write(folder.path / broken, "Dear Anselm");
+        drop(folder.path / broken);
+        EXPECT_TRUE(WasLogged(fmt::format("{}: not an image the game can read", broken)));
+        EXPECT_FALSE(behind->isShown());
+    }
 
     Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(good);
     drop(good);

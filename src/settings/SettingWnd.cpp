@@ -27,6 +27,7 @@
 #include "settings/ProfileWnd.h"
 #include "settings/RateUsWnd.h"
 #include "settings/SweepMusicAdjustmentPanel.h"
+#include "ui/HintBoxWnd.h"
 #include "ui/MessageBoxWnd.h"
 
 REGISTER(SettingWnd)
@@ -53,6 +54,9 @@ void SettingWnd::OnOpen() {
 
 void SettingWnd::ConnectSettings() {
     music->Connect(Settings::isMusicOn, Settings::musicVolume);
+    music->onPress += [] {
+        if (!Settings::isMusicOn) HintBoxWnd::Show("@music_off");
+    };
     sound->Connect(Settings::isSoundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
     hitSound->Connect(Settings::areLandingSoundsOn, &PlayLanding);
     vibrate->Connect(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::strongVibrationMs)); });

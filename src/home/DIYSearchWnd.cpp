@@ -168,14 +168,17 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
         if (status.isCancelled) return {};
         // a moved file keeps its own title, because the song's may come from the file's old name
         const bool hasMoved = song.place.empty();
+        const auto name = song.file.filename();
         const auto isSame = [&](const Sound& sound) {
             std::error_code none;
-            return hasMoved ? std::filesystem::equivalent(sound.file, song.file, none) : sound.file == song.file;
+            const bool canBeSame = hasMoved || sound.file.native().ends_with(name.native()); // saves most disk accesses
+            return canBeSame && std::filesystem::equivalent(sound.file, song.file, none);
         };
         const auto same = std::ranges::find_if(all, isSame);
         if (same == all.end() && Files::Exists(song.file))
             all.insert(all.begin(), song);
         else if (same != all.end() && !hasMoved) {
+            same->file = song.file; // the music folder may only have a link to it
             same->name = song.name;
             same->artist = song.artist;
         }

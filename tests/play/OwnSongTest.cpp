@@ -307,6 +307,25 @@ TEST_F(OwnSongs, SearchFindsMusicFilesByWord) {
     EXPECT_EQ("Night Train", game()->level.song->Name);
 }
 
+TEST_F(OwnSongs, ASongInALinkedFolderIsListedOnce) {
+    const Variable home("HOME", folder.path);
+    const auto song = folder.path / "disk/my song.wav";
+    ASSERT_TRUE(Files::Write(song, DrumSong()));
+    std::filesystem::create_directories(folder.path / "Music");
+    std::filesystem::create_directory_symlink(folder.path / "disk", folder.path / "Music/disk");
+    StartAtHome();
+    Input::Feed({.kind = InputEvent::File, .text = song});
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
+    GameFlowManager::GoHome();
+    ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
+    const auto window = DIYSearchWnd::Open();
+    Wait(0.5f);
+    const auto rows = window->scroll->object().AllBelow<DIYSongItem>();
+    ASSERT_EQ(1u, rows.size());
+    Tap(*rows[0]->mBtnEnter);
+    EXPECT_FALSE(SongMaker::Instance().isMaking()) << "the song has its road already";
+}
+
 TEST_F(OwnSongs, AnUnplayableFileStaysMarkedAfterARestart) {
     const Variable home("HOME", folder.path);
     ASSERT_TRUE(Files::Write(folder.path / "Music/Broken.mp3", "no sound"));

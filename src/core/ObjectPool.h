@@ -17,7 +17,7 @@ public:
 
     enum StartupPoolMode : int { WhenCreated, WhenStarted, CallManually };
     std::vector<std::string> startupPools;
-    int copies = 3; ///< made in advance, for each template
+    int copies = 3; ///< how many copies of each template to make in advance
     StartupPoolMode startupPoolMode = WhenCreated;
     FIELDS(startupPools, copies, startupPoolMode)
 

@@ -63,7 +63,7 @@ void DailyTasks::Save() {
 int DailyTasks::CountFinished() const { return int(std::ranges::count_if(today, &Task::isFinished)); }
 bool DailyTasks::isGiftBoxOpen() const { return giftBoxReceived == 1; }
 
-bool DailyTasks::CanTake() const {
+bool DailyTasks::HasReward() const {
     return (areAllFinished() && !isGiftBoxOpen()) ||
            std::ranges::any_of(today, [](const Task& task) { return task.isFinished() && !task.RewardReceived; });
 }

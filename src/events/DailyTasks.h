@@ -21,7 +21,7 @@ public:
     const std::vector<Task>& tasks() const { return today; }
     int CountFinished() const;
     bool areAllFinished() const { return !today.empty() && CountFinished() == int(today.size()); }
-    bool CanTake() const; ///< true if a task's reward or the gift box is waiting for the player
+    bool HasReward() const; ///< true if a task's reward or the gift box is waiting for the player
 
     /// Counts one more song, video or invitation. Does nothing outside the festival.
     void Advance(Type type);

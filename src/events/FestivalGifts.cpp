@@ -49,7 +49,7 @@ bool FestivalGifts::Receive(const XmasGiftData& gift) {
     return true;
 }
 
-bool FestivalGifts::CanTake() {
+bool FestivalGifts::HasGift() {
     return XmasGiftTable::Instance().First([](auto& gift) { return IsLit(gift) && !IsReceived(gift); });
 }
 

@@ -14,7 +14,7 @@ bool Receive(const XmasGiftData& gift);
 void ResetForNewFestival();
 
 /// Returns true if a gift can be taken now.
-bool CanTake();
+bool HasGift();
 /// Returns how many snowflakes the player needs in total to light the next window, or 0 if all are lit.
 int SnowflakesForNext();
 

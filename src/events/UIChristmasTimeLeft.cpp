@@ -20,13 +20,13 @@ REGISTER(UIChristmasTimeLeft)
 void UIChristmasTimeLeft::Refresh() {
     countText->text = Format("{0:#,0}", *PlayerAccount::snowflakes);
     timeLeft->deadline = Festival::End();
-    const bool isOn = Festival::IsOn(), hasGift = FestivalGifts::CanTake();
+    const bool isOn = Festival::IsOn(), hasGift = FestivalGifts::HasGift();
     btnGifts->SetActive(isOn || hasGift);
     giftDot->SetActive(hasGift);
     btnGifts->object().Get<CameraShake>()->SetEnabled(hasGift);
     btnTasks->SetActive(isOn);
     btnDesc->SetActive(isOn);
-    taskDot->SetActive(DailyTasks::Instance().CanTake());
+    taskDot->SetActive(DailyTasks::Instance().HasReward());
     rankDot->SetActive(ChristmasRankWnd::HasNews());
 }
 

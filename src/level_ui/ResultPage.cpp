@@ -184,7 +184,7 @@ void ResultPage::ReadAlbum() {
 }
 
 /// Removes files that turned out to be unplayable after a press on their row or on the next song's button.
-void ResultPage::RemoveFailedSongs() {
+void ResultPage::RemoveUnplayableSongs() {
     if (std::erase_if(nextOwnSongs, &IsUnplayable) == 0) return;
     if (nextOwnSongs.empty() && !nextSong) nextSong = SongSuggestions::Next();
     ShowNextIcon();
@@ -302,7 +302,7 @@ void ResultPage::OpenRewardWindow() {
 }
 
 void ResultPage::OnActive() {
-    RemoveFailedSongs();
+    RemoveUnplayableSongs();
     if (isComplete) After(0, [this] { OpenRewardWindow(); });
 }
 
@@ -384,7 +384,7 @@ void ResultPage::OnClickEndless() {
 
 void ResultPage::OnClickNextLevel() {
     if (GameFlowManager::IsLeaving() || ShowNewBallFirst()) return;
-    RemoveFailedSongs();
+    RemoveUnplayableSongs();
     if (!nextOwnSongs.empty()) return SongMaker::Instance().PlayFirst(nextOwnSongs);
     if (!nextSong) return;
     if (const auto offer = OfferOf(*nextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *nextSong, offer);

@@ -61,7 +61,7 @@ private:
     void ShowSonglist();
     void ShowNextIcon();
     void ReadAlbum();
-    void RemoveFailedSongs();
+    void RemoveUnplayableSongs();
     void ConnectButtons();
 
     // the animations of the result, in the order in which they play

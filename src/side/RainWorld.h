@@ -28,7 +28,7 @@ private:
     };
     struct Flight {
         double caughtAt = -1000; ///< when the diamond was caught, in `Time::game`
-        vec3 from{0}, finger{0}; ///< where the diamond was, and the place below the finger
+        vec3 from{0}, finger{0}; ///< where the diamond was caught, and the point under the finger
         vec2 counter{0};         ///< where the counter is, in pixels
     };
     void OnFrame() override;

@@ -43,7 +43,7 @@ TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
     EXPECT_TRUE(behind->isShown());
 }
 
-TEST_F(Play, ANewImageSurvivesAKilledGame) {
+TEST_F(Play, ANewImageIsKeptIfTheGameIsKilled) {
     Start([] { Tutorial::Skip(); });
     const std::string file = folder.path / "sea.png";
     Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(file);

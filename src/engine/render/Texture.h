@@ -49,5 +49,5 @@ private:
     mutable size_t current = 0;                ///< index in `handles`
 };
 
-/// Reads the name of an asset.
+/// Reads the name of an image in the assets, and sets `to` to its texture.
 bool ReadValue(const Node& from, std::shared_ptr<const Texture>& to);

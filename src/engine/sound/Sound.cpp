@@ -183,7 +183,7 @@ void Send() {
         own.isMuted = Mixer::isMuted;
     }
     own.oneShots.clear();
-    own.finished.clear(); // this may free whole songs, so it happens after unlocking
+    own.finished.clear(); // may release the memory of whole songs, which is too slow to do while holding the mutex
 }
 
 void Pause(bool isAway) { Pause(isAway, SystemTime()); }

@@ -44,7 +44,9 @@ public:
     /// playing.
     bool Spectrum(std::span<float, 128> strengths) const;
 
-    /// Only `Sound` calls these functions.
+    // Only `Sound` calls these functions.
+
+    /// Applies what was set in this frame. It can't be heard before `from`.
     void Begin(std::span<Voice> voices, double from);
     void Advance(double before, double now, double next);
     void Release();

@@ -27,7 +27,7 @@ struct TextLayout {
     struct Letter {
         uint16_t face = 0;
         uint32_t glyph = 0;
-        vec2 place{0};       ///< a point on the baseline, measured right and down from the upper left corner
+        vec2 place{0};       ///< its start on the baseline, measured right and down from the text's upper left corner
         int16_t colour = -1; ///< index in `colours`; negative: the text's own colour
     };
     struct Line {

@@ -124,7 +124,8 @@ void EquipCard::ShowWay() {
     btnCost->SetActive(way == Way::Buy || way == Way::BuyOrBorrow);
     const bool canBorrow = way == Way::Borrow || way == Way::BuyOrBorrow;
     btnTryAd->SetActive(canBorrow);
-    btnInfo->SetActive(canBorrow && shownPiece.what.kind == Reward::Ball);
+    const bool isOnLoan = shownPiece.loanLeft.count() > 0;
+    btnInfo->SetActive((canBorrow || isOnLoan) && shownPiece.what.kind == Reward::Ball);
     ShowPrice();
 }
 

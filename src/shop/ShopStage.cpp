@@ -51,7 +51,7 @@ void ShopStage::ShowBuff() {
     const bool hasBuff = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
     BuffDataShow->SetActive(hasBuff);
     wornText->text = hasBuff ? BallSigns::BuffText(*used) : "@in_use";
-    if (hasBuff) nextBuff->text = BallSigns::NextBuffText(*used);
+    if (hasBuff) nextBuff->text = used->IsUnlocked() ? BallSigns::NextBuffText(*used) : ""; // loans can't be upgraded
 }
 
 /// Shows the number of revive coins, in the box that the page of balls uses for the ball's buff.

@@ -112,6 +112,10 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
     const Walk::Clickable *from = current(), *nearest = nullptr;
     float smallest = std::numeric_limits<float>::infinity();
     const auto ownList = SidewaysListAround(*from->object);
+    // Down goes from card to card, and skips their buttons; from there, up reaches them. The bars above and below the
+    // window lead to a card, too.
+    const bool prefersCards =
+        direction.x == 0 && !CardAround(*from->object) && (direction.y < 0 || !WindowOf(*from->object));
     const auto isAlone = [this](const Walk::Clickable& one) {
         const auto group = one.object->Above<ToggleGroup>();
         return std::ranges::none_of(places, [&](const Walk::Clickable& other) {
@@ -135,8 +139,7 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
         if (reachesAnyColumn && isAlone(one)) widen(from->seen);
         auto far = Distance(from->seen, area, direction);
         if (far && direction.y != 0) *far += 0.01f * std::abs(one.seen.middle().x - from->seen.middle().x);
-        // down skips the buttons on the ring's card and goes to the next card; from there, up reaches them
-        if (far && CardAround(*one.object) == from && direction.y < 0) *far += Canvas::Size().y;
+        if (far && prefersCards && CardAround(*one.object)) *far += Canvas::Size().y;
         // buttons on other cards only count in lists that aren't sideways, where they form a column
         if (!far || *far >= smallest || IsOnOtherCard(one)) continue;
         smallest = *far;

@@ -74,6 +74,7 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
     DIYSongImporter::CompleteTags(tags, file.stem().string());
     title = Text::Plain(tags.title);
     Problem(file) = "";
+    removed.erase(file);
     levelAtStart = GameScene::Instance();
     job = Job::Start<DIYSong>(
         *this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
@@ -121,7 +122,8 @@ void SongMaker::FindNext(const Living& owner, const SongData& song, Function<voi
         owner,
         [file = Files::Path(song.File)](JobStatus& status) { return DIYSongImporter::NextInFolder(file, status); },
         [then = std::move(then)](std::vector<DIYSongFile> files) mutable {
-            std::erase_if(files, [](auto& one) { return !ProblemOf(one.file).empty(); });
+            std::erase_if(
+                files, [](auto& one) { return !ProblemOf(one.file).empty() || Instance().removed.contains(one.file); });
             then(std::move(files));
         });
 }
@@ -143,8 +145,9 @@ void SongMaker::AskToRemove(const SongData& song, const std::string& about) {
                                 .ok = "@own_song_remove",
                                 .cancel = "@not_now",
                                 .isRisky = true,
-                                .onOk = [this, name = song.Note] {
+                                .onOk = [this, name = song.Note, file = Files::Path(song.File)] {
                                     DIYSongImporter::Forget(name);
+                                    removed.insert(file);
                                     onRemoved();
                                 }});
 }

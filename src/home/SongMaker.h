@@ -4,6 +4,8 @@
 #include "engine/base/Signal.h"
 #include "engine/store/Files.h"
 
+#include <set>
+
 struct DIYSong;
 struct DIYSongFile;
 struct SongData;
@@ -18,7 +20,7 @@ public:
     /// Starts the first of these files that can be played, and says why the ones before it can't.
     void PlayFirst(const std::vector<DIYSongFile>& files);
     /// Finds the files that follow one of the player's songs in its folder, and calls `then` with them. Includes files
-    /// without a road, but not those known to be unplayable.
+    /// without a road, but not those known to be unplayable, or those of songs that the player has just removed.
     static void FindNext(const Living& owner, const SongData& song, Function<void(std::vector<DIYSongFile>)> then);
     /// Starts one of the player's songs. If its sound file has changed, makes a new road first. If the file is missing,
     /// says so and offers to remove the song.
@@ -45,6 +47,7 @@ private:
     void Make(const Files::Path& file, const std::vector<DIYSongFile>& others);
     void Finish(const DIYSong& song, const std::vector<DIYSongFile>& others);
 
+    std::set<Files::Path> removed; ///< files of songs that the player has removed since the game started
     Ref<Job> job;
     std::string title;
     bool startsWhenReady = true; ///< false if the player dropped the file during a run

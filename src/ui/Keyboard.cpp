@@ -116,11 +116,11 @@ void PressMainAction(const Ref<Control>& action) {
 
 /// True while the arrow keys belong to the game: they steer the ball, or the page hides the ring.
 bool IsRingHidden() {
-    const auto page = WindowRegistry::ActiveWindow();
-    if (page && page->hidesRing) return true;
     const auto song = Performance::Instance();
-    return song && std::ranges::count(std::array{State::Playing, State::Resuming, State::Falling, State::Finishing},
-                                      song->state);
+    constexpr std::array steering{State::Playing, State::Resuming, State::Falling, State::Finishing};
+    if (song && std::ranges::count(steering, song->state)) return true;
+    const auto page = WindowRegistry::ActiveWindow();
+    return page && page->hidesRing;
 }
 
 KeyboardRing& Ring() {

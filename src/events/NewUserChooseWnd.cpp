@@ -37,7 +37,7 @@ const StyleOfMusic& FirstChosen(std::span<const bool> isChosen) {
 
 void StyleCard::Select(bool isSelected) {
     selected->SetActive(isSelected);
-    unselected->SetActive(!isSelected);
+    picture->colour = Style::Colour(isSelected ? "white" : "haze");
 }
 
 void NewUserChooseWnd::OnOpen() {

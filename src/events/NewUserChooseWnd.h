@@ -13,8 +13,8 @@ class StyleCard final : public UIItemBase {
 public:
     Ref<Image> picture;
     Ref<Text> label;
-    Ref<SceneObject> selected, unselected;
-    FIELDS(picture, label, selected, unselected)
+    Ref<SceneObject> selected;
+    FIELDS(picture, label, selected)
 
     void Select(bool isSelected);
 };

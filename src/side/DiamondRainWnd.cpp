@@ -27,8 +27,8 @@ constexpr int diamondsPerColour = 15; ///< number of diamonds after which the co
 /// Returns the pitch for a diamond, in semitones. The notes climb a pentatonic scale again and again, and get higher
 /// over time.
 float SemitonesFor(int caught) {
-    constexpr int scale[] = {0, 2, 4, 7, 9};
-    const int step = (caught - 1) % 4 + (caught - 1) / 5;
+    constexpr int scale[] = {0, 2, 4, 7, 9}, maxRise = 10; // people can hardly hear higher notes
+    const int step = (caught - 1) % 4 + std::min((caught - 1) / 5, maxRise);
     return float(scale[step % 5] + 12 * (step / 5) - 12);
 }
 

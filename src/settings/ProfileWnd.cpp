@@ -64,7 +64,7 @@ const char* IconOf(const BestRuns::Run& run) {
 void ProfileCount::Show(int value, int total) {
     valueText->text = std::to_string(value);
     mostText->text = fmt::format("/{}", total);
-    if (value == 0) sign->colour = Style::Colour("haze");
+    sign->colour = value > 0 ? fill->fill.top : Style::Colour("haze");
     if (total > 0 && value >= total) mostText->colour = Style::Colour("mint");
     const Motion grow = "fill";
     Tween::KillAll(*fill);

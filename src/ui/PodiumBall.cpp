@@ -8,11 +8,11 @@ REGISTER(PodiumBall)
 
 void PodiumBall::Show(const std::string& model) {
     constexpr float blockTop = 34; // units above the middle of the image
-    ball->object().SetActive(!model.empty());
-    if (model.empty()) {
-        block->sprite = Texture::Named("backdrops/block-missing");
-        return;
-    }
+    const bool isEmpty = model.empty();
+    ball->object().SetActive(!isEmpty);
+    block->SetActive(!isEmpty);
+    outline->SetActive(isEmpty);
+    if (isEmpty) return;
     ball->ball = model;
     const float toLowestPoint = std::min(BallLook::Named(model)->reach.x, Balls::radius);
     ball->object().position.y = blockTop + ball->object().scale.y * toLowestPoint;

@@ -14,8 +14,8 @@ class PodiumBall final : public UIItemBase {
 public:
     Ref<Pop> mover;
     Ref<BallModel> ball;
-    Ref<Image> block;
-    FIELDS(mover, ball, block)
+    Ref<Image> block, outline;
+    FIELDS(mover, ball, block, outline)
 
     void Show(const std::string& model);
     void ShowPlayersBall(); ///< also shows the player's ornaments

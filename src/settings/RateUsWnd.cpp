@@ -34,12 +34,6 @@ void RateUsWnd::OnOpen() {
 
 void RateUsWnd::Choose(int count) {
     chosen = count;
-    for (size_t i = 0; i < size_t(count); ++i) {
-        auto& star = stars->star[i]->object();
-        Tween::KillAll(star);
-        star.scale = vec3(0.8f);
-        star.ScaleTo(1, 0.2f)->Use(Ease::OutBack)->Wait(float(i) * 0.06f);
-    }
     hint->SetActive(false);
     btnOk->SetActive(true);
     if (count == 5) Submit();

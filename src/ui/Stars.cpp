@@ -1,8 +1,8 @@
 #include "ui/Stars.h"
 
+#include "engine/animate/Tween.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Style.h"
-#include "ui/Bump.h"
 
 REGISTER(UIStarList)
 REGISTER(UIPrize)
@@ -23,15 +23,19 @@ void UIPrize::Show(const std::string& icon, bool isWon) {
     lit->SetActive(isWon);
 }
 
-/// Lights the stars up to the one that the player taps, and makes them grow for a moment, one after the other.
+/// Lights the stars up to the one that the player taps. They bounce one after the other.
 void UIStarFive::OnCreate() {
-    constexpr float secondsBetweenBumps = 0.05f;
     Show(0);
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->onClick = [this, i] {
-            rating = int(i) + 1;
+            const int rating = int(i) + 1;
             Show(rating);
-            for (size_t lit = 0; lit <= i; ++lit) Bump(star[lit]->object(), secondsBetweenBumps * float(lit));
+            for (size_t lit = 0; lit <= i; ++lit) {
+                auto& object = star[lit]->object();
+                Tween::KillAll(object);
+                object.scale = vec3(0.8f);
+                object.ScaleTo(1, 0.2f)->Use(Ease::OutBack)->Wait(float(lit) * 0.06f);
+            }
             onRated(rating);
         };
 }

@@ -32,7 +32,6 @@ public:
     std::array<Ref<Button>, 5> star;
     FIELDS(star)
 
-    int rating = 0;
     Callback<int> onRated;
 
     void Show(int litStars);

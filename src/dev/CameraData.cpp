@@ -26,6 +26,6 @@ void CameraData::Reset() {
     const auto shake = Shake();
     if (!shake) return;
     CameraShake usual;
-    usual.ShakeType = shake->ShakeType; // each level has its own kind of shake
+    usual.ShakeType = shake->ShakeType; // levels shake sideways, which isn't the default
     Records::Json(usual).get_to(*shake);
 }

@@ -153,14 +153,14 @@ void CheatWnd2::FillValues() {
                   IdInUse("Ball", Reward::Ball, PlayerAccount::ballInUse),
                   IdInUse("Blocks", Reward::Blocks, PlayerAccount::blocksInUse)});
     fill(tuning, {{"Steering", LevelSettings::steeringSpeed},
-                  {"Pull on the ball", LevelSettings::ballGravity},
+                  {"Ball gravity", LevelSettings::ballGravity},
                   {"Softer hops", LevelSettings::hopSoftness},
-                  {"Blocks of a spiral", LevelSettings::minSpiralBlocks},
-                  {"Lanterns, speed", LevelSettings::lanternSpeed},
-                  {"Lanterns, moment", LevelSettings::lanternMomentSeconds},
+                  {"Min. spiral blocks", LevelSettings::minSpiralBlocks},
+                  {"Lantern speed", LevelSettings::lanternSpeed},
+                  {"Lantern moment", LevelSettings::lanternMomentSeconds},
                   {"Music offset, ms", Settings::musicDelay},
                   {"Song speed", DebugSettings::songSpeed},
-                  {"Frames at least", DebugSettings::minFrameRate},
+                  {"Min. frame rate", DebugSettings::minFrameRate},
                   {"Vibration, weak", GameConstants::weakVibrationMs},
                   {"Vibration, strong", GameConstants::strongVibrationMs},
                   {"Endless: round", EndlessSpeed::perRound},
@@ -251,7 +251,7 @@ std::string CheatWnd2::MatchingWindow() const {
 }
 
 void CheatWnd2::RunCommand() {
-    if (Cheats::Run(command->text)) return Close();
+    if (Cheats::Run(Letters::Lower(command->text))) return Close();
     if (auto window = MatchingWindow(); !window.empty()) OpenWindow(window);
 }
 

@@ -166,7 +166,7 @@ constexpr Cheats::Command all[] = {
     {"log debug", "", "logs everything", [](double) { SetLogLevel(Log::Level::Debug); }},
     {"log info", "", "logs less", [](double) { SetLogLevel(Log::Level::Info); }},
     {"log error", "", "logs only errors", [](double) { SetLogLevel(Log::Level::Error); }},
-    {"strip", "1", "shows a strip below every page; 0 hides it",
+    {"strip", "1", "shows the ad banner on every page; 0 hides it",
      [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open(AdFormat::Banner)) : Windows::BannerBgWnd.Close(); }},
     {"card size", "0.8", "shows the ad card at this size", [](double n) { ShowAdCard()->scale = vec3(float(n)); }},
     {"card height", "100", "moves the ad card up by this many units",

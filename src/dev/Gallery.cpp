@@ -45,7 +45,7 @@ protected:
                 button->onClick = [word = button->text] { HintBoxWnd::Show(word.empty() ? "An icon" : word); };
         btnQuestion->onClick = [this] {
             MessageBoxWnd::Show(*this,
-                                {.title = "Play", .content = "A question over the gallery.", .cancel = "@not_now"});
+                                {.title = "Play", .content = "A question in front of the gallery.", .cancel = "@not_now"});
         };
         rating->onRated = [](int stars) { HintBoxWnd::Show(fmt::format("{} of 5", stars)); };
         timeLeft->deadline = Calendar::Now() + std::chrono::hours(53) + std::chrono::minutes(30);
@@ -75,7 +75,7 @@ private:
         for (int i = 1; i <= rowsPerGroup; ++i)
             rows->Add<GalleryRow>([this, name = fmt::format("Row {} of group {}", i, groupCount)](GalleryRow& row) {
                 row.label->text = name;
-                row.valueText->text = "Take out";
+                row.valueText->text = "Remove";
                 row.object().Get<Touch>()->onClick = [this, &row](const Pointer&) { rows->Remove(row.object()); };
             });
         rows->EndGroup();

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "ui/MessageBoxWnd.h"
 
-/// Has three buttons that write to the log. One of them also asks a question.
+/// A test page: three buttons write to the log, and one of them also asks a question. Only the workshop opens it.
 class InGameMainWnd final : public WindowBase<InGameMainWnd> {
 public:
     Ref<Button> btnConfirm, btnLogA, btnLogB;

@@ -10,9 +10,9 @@ REGISTER(RhythmView)
 void RhythmView::OnCreate() {
     rhythm.onOnset.Add([this](std::string_view band, Onset) { hasBass |= band == "bass"; });
     rhythm.onSubBeat.Add([this](Beat beat, int quarter) {
-        const char* stroke = std::exchange(hasBass, false) ? "*" : "";
+        const char* bassMark = std::exchange(hasBass, false) ? "*" : "";
         object().Get<Text>()->text =
-            fmt::format("{:.0f} {}{}", beat.bpm, std::string(size_t(quarter) + 1, '|'), stroke);
+            fmt::format("{:.0f} {}{}", beat.bpm, std::string(size_t(quarter) + 1, '|'), bassMark);
     });
 }
 

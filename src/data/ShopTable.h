@@ -28,7 +28,7 @@ public:
     std::string TableName() const override { return "shop"; }
     std::vector<ShopProductData*> OfType(ShopDataType type);
     std::vector<ShopProductData*> InGroup(ShopDataType type);
-    ShopProductData* FindProduct(std::string_view productId);
+    ShopProductData* FindProduct(std::string_view productId); ///< not used yet
 
 protected:
     void OnRowLoaded(ShopProductData& row) override;

@@ -117,8 +117,8 @@ public:
     /// Returns the new songs that are still locked. Each call puts another one first.
     const SongList& RotateNewSongs();
 
-    static bool LockedFirst(const SongData* one, const SongData* other);
-    static bool UnlockedFirst(const SongData* one, const SongData* other); ///< not used yet; the reverse of LockedFirst
+    static bool LockedFirst(const SongData* one, const SongData* other);   ///< not used yet
+    static bool UnlockedFirst(const SongData* one, const SongData* other); ///< not used yet
 
     SongData* AddOwnSong(const DIYSongRecord& record);
     /// Reads the record of the song whose chart is in this file, and adds the song.

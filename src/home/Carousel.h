@@ -24,7 +24,7 @@ public:
             number, first, [](const Ref<SceneObject>& parent) { return Ref(&Create<Cell>(parent)->object()); },
             [fill = std::move(fill)](SceneObject& cell, size_t i) mutable { fill(*cell.Get<Cell>(), i); });
     }
-    void SetIndex(size_t index); ///< slides to this item, the shorter way round
+    void SetIndex(size_t index); ///< not used yet; slides to this item, the shorter way round
     size_t index() const;        ///< returns the item in the middle, or the one on its way there
 
     Callback<size_t> onCentred; ///< called when an item has reached the middle, after a swipe or `SetIndex`

@@ -18,7 +18,7 @@ private:
     void Play();
 };
 
-/// Plays a sound `Delay` seconds after `Play` is called.
+/// Not used yet. Plays a sound `Delay` seconds after `Play` is called.
 ///
 ///     gift->Get<DelayedSound>()->Play();
 class DelayedSound final : public Component {

@@ -65,6 +65,7 @@ void RecordStars(RunResult& result, float worth) {
     result.newStars = std::max(stars - won, 0);
     const auto& rates = *PlayerAccount::levelRow;
     const int counted = int(std::lround(worth * float(stars))); // stars that count towards the next player level
+    // The result shows cups with as much experience as crowns, but they count as stars.
     PlayerAccount::experienceGained =
         float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
     Raise(won, stars);

@@ -3,7 +3,7 @@
 #include "settings/SettingRow.h"
 #include "ui/WindowBase.h"
 
-/// Shows the song that plays at home, and lets the player set the volume of music and sounds.
+/// An older page for the volume of music and sounds, with the song that plays at home. Only the workshop opens it.
 class MusicSettingWnd final : public WindowBase<MusicSettingWnd> {
 public:
     Ref<Image> cover;

@@ -130,6 +130,7 @@ void LanternRange::Play() {
     run.buffs = beam().buffs;
     run.Start(notes, startingLives);
     BallBuffs::Apply(run.score, run.widths);
+    // Nobody can revive here, so the ball's extra lives for a revive count from the start.
     run.score.RestoreLives(run.score.maxLives + run.score.livesAfterRevive);
     world->Begin(notes);
     performance->Play(leadInSeconds);

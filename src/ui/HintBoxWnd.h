@@ -9,7 +9,7 @@
 class HintBoxWnd final : public WindowBase<HintBoxWnd, WindowKind::Hint> {
 public:
     static void Show(const std::string& text);
-    /// Also sets how long this hint and later ones stay on the screen.
+    /// Not used yet. Also sets how long this hint and later ones stay on the screen.
     static void Show(const std::string& text, float seconds);
     void OnValue(const std::string& text) { Enqueue(text); }
 

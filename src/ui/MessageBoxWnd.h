@@ -52,7 +52,7 @@ public:
     static void Show(const Living& asker, Question question);
 };
 
-/// A smaller box, with a tick instead of a word on `btnOk`.
+/// A smaller box, with a tick instead of a word on `btnOk`. Only the workshop opens it.
 class MessageBoxWnd1 final : public WindowBase<MessageBoxWnd1, WindowKind::Box, QuestionBox> {
 public:
     FIELDS_OF(QuestionBox)

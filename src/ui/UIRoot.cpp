@@ -15,7 +15,7 @@ void UIRoot::Init() {
         layers[i] = SceneObject::New("safe", canvas);
         layers[i]->Add<Rect>().room = Rect::Safe;
     }
-    touchBlocker = SceneObject::New("mask", SafeLayer(UILayer::Guide));
+    touchBlocker = SceneObject::New("touch blocker", SafeLayer(UILayer::Guide));
     touchBlocker->SetActive(false);
     auto& everything = touchBlocker->Add<Rect>();
     everything.room = Rect::Screen;

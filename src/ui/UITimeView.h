@@ -23,7 +23,8 @@ private:
     std::chrono::hours hoursLeft = unknown; ///< -1 after the deadline
 };
 
-/// Hides its object when the festival is over or, with `isRankOverTime`, when its best runs are no longer shown.
+/// Not used yet. Hides its object when the festival is over or, with `isRankOverTime`, when its best runs are no longer
+/// shown.
 ///
 ///     { "is": ["Panel", "TimeOverAutoDisable"], "isRankOverTime": true }
 class TimeOverAutoDisable final : public Control {

@@ -67,7 +67,7 @@ void Window::BringToFront() {
 
 void Window::IgnoreTouches() {
     touchBlocker->Destroy();
-    touchBlocker = SceneObject::New("deaf", &object());
+    touchBlocker = SceneObject::New("touch blocker", &object());
     auto& everything = touchBlocker->Add<Rect>();
     everything.room = Rect::Screen;
     everything.blocks = true;

@@ -27,11 +27,13 @@ bool Festival::IsOn() {
     return IsCelebrated() && now >= Begin() && now <= End();
 }
 
+bool Festival::IsNew() { return std::chrono::abs(Begin() - *lastFestival) > std::chrono::days(180); }
+
 bool Festival::ShowsHeader() {
     const auto now = Calendar::Now();
     const bool isResultWeek = IsCelebrated() && now > End() && now <= BestRunsEnd();
     // without a saved date, the snowflakes may be from this festival
-    const bool isFromThisFestival = lastFestival == Daily::never || !Daily::IsNewerDay(Begin(), lastFestival);
+    const bool isFromThisFestival = lastFestival == Daily::never || !IsNew();
     const bool hasSnowflakes = PlayerAccount::snowflakes > 0 && isFromThisFestival;
     return IsOn() || (isResultWeek && (hasSnowflakes || !BestRuns::OfFestival().empty()));
 }

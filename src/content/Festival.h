@@ -11,6 +11,8 @@ Calendar::Moment BestRunsEnd();
 bool IsOn(); ///< true if the player can take part now
 /// The first day of the last festival in which the player opened the game. Older versions didn't save it.
 STORED(Calendar::Moment, lastFestival, "FestivalBegin", Daily::never);
+/// Returns true if `lastFestival` was in another year. A festival that a switch has moved is still the same one.
+bool IsNew();
 /// Returns true while the festival's page should have a header: during the festival and, for players who took part, the
 /// week after it.
 bool ShowsHeader();

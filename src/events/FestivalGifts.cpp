@@ -18,7 +18,7 @@ Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
 } // namespace
 
 void FestivalGifts::ResetForNewFestival() {
-    if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), Festival::lastFestival)) return;
+    if (!Festival::IsOn() || !Festival::IsNew()) return;
     const bool wasSaved = Festival::lastFestival != Daily::never;
     Festival::lastFestival = Festival::Begin();
     if (!wasSaved) return; // older versions didn't save the date, so these snowflakes may be from this festival

@@ -14,11 +14,18 @@ static std::shared_ptr<const Texture> Load(const std::string& file) {
     return picture ? std::make_shared<Texture>(*picture) : Texture::Named("covers/own");
 }
 
+/// Returns the image in this file. Reads it again if the file has changed.
+static std::shared_ptr<const Texture> ImageIn(const Files::Path& file) {
+    static Global<Named<const Texture>> images;
+    std::error_code isMissing;
+    const auto savedAt = std::filesystem::last_write_time(file, isMissing).time_since_epoch().count();
+    return images->Get(fmt::format("{} {}", file.string(), savedAt), [&](auto&&) { return Load(file.string()); });
+}
+
 std::shared_ptr<const Texture> SpriteManager::GetCover(std::string_view name) {
-    static Global<Named<const Texture>> own;
-    if (Files::Path(name).is_absolute()) return own->Get(name, Load);
+    if (Files::Path(name).is_absolute()) return ImageIn(name);
     const std::string cover = fmt::format("covers/{}", name);
     const auto file = ContentServer::FindImage(cover + ".png");
-    if (!file.empty() && file != Files::Assets(cover + ".png")) return own->Get(file.string(), Load);
+    if (!file.empty() && file != Files::Assets(cover + ".png")) return ImageIn(file);
     return Texture::Named(file.empty() ? "covers/own" : cover);
 }

@@ -11,6 +11,7 @@ Files::Path FileOf(const std::string& name) { return Files::Cache("rhythm") / (n
 } // namespace
 
 bool DIYSongData::Save(const std::string& name, const SongAnalysis& song) { return Records::Save(FileOf(name), song); }
+void DIYSongData::Remove(const std::string& name) { Files::Remove(FileOf(name)); }
 
 std::optional<SongAnalysis> DIYSongData::Load(const std::string& name, int totalFrames) {
     auto song = Records::Load<SongAnalysis>(FileOf(name));

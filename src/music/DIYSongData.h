@@ -11,6 +11,7 @@ struct SongData;
 namespace DIYSongData {
 
 bool Save(const std::string& name, const SongAnalysis& song);
+void Remove(const std::string& name);
 
 /// Returns nullopt if nothing was saved, or if the length of the song has changed.
 std::optional<SongAnalysis> Load(const std::string& name, int totalFrames);

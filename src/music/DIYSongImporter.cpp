@@ -294,6 +294,7 @@ void DIYSongImporter::Forget(std::string_view name) {
     record.Load(name);
     for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name), LinkOf(name, record.audioPath)})
         Files::Remove(file);
+    DIYSongData::Remove(std::string(name));
     for (const auto& key : {ChartCopyKey(name), FileNumberKey(name)}) Store::Remove(key);
 }
 

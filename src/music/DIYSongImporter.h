@@ -57,8 +57,8 @@ SongData* Find(const std::filesystem::path& file);
 void CompleteTags(AudioFile::Tags& tags, std::string_view name);
 /// Returns true if the file is one of the links to sound files that the game keeps in its saves.
 bool IsLink(const std::filesystem::path& file);
-/// Deletes the song's chart, tags and cover, and the link to its sound file. Keeps its results, in case the player
-/// imports it again.
+/// Deletes the song's chart, tags, cover and analysis, and the link to its sound file. Keeps its results, in case the
+/// player imports it again.
 void Forget(std::string_view name);
 
 STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);

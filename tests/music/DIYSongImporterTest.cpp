@@ -222,6 +222,15 @@ TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {
     const auto heard = DIYSongData::Load(song->Note, made.analysis.totalFrames);
     ASSERT_TRUE(heard);
     EXPECT_NEAR(120, heard->beatTracker.Tempo(), 1);
+
+    auto later = made;
+    later.cover = Picture{{200, 200}, std::vector<uint8_t>(200 * 200 * 4, 200)};
+    ASSERT_TRUE(DIYSongImporter::Add(later));
+    EXPECT_EQ(ivec2(200, 200), SpriteManager::GetCover(song->Cover)->size) << "the file has a new cover";
+
+    const std::string name = song->Note;
+    DIYSongImporter::Forget(name);
+    EXPECT_FALSE(DIYSongData::Load(name, made.analysis.totalFrames));
 }
 
 TEST(DIYSongImporter, OnlyDifferentSongsWithTheSameNameAreNumbered) {

@@ -99,8 +99,8 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
         point.alwaysSoundsPerfect = note.SoundEffects == 1;
         point.isAccent = note.IsAccent == 1 || rules.isAccent;
         if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesBall(note)) point.ball = std::exchange(hiddenBall, 0);
-        if (i == nextBall && !round.balls.empty()) {
-            nextBall += TakesBall(note) ? notesBetweenBalls : 1;
+        if (i >= nextBall && !round.balls.empty()) {
+            nextBall = i + (TakesBall(note) ? notesBetweenBalls : 1);
             if (TakesBall(note)) point.ball = round.balls[balls++ % round.balls.size()];
         }
         if (rules.isGap) continue;

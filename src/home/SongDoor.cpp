@@ -23,7 +23,7 @@ void SongDoor::Open(const Living& asker, SongData& song, const SongOffer& offer,
         Windows::GemNotEnoughWnd.Open({.kind = Reward::Song, .id = song.SongId});
         return;
     default:
-        if (offer.terms.crowns == 0) return HintBoxWnd::Show(MissingFor(offer));
+        if (SongTable::Instance().CountCrowns() >= offer.terms.crowns) return HintBoxWnd::Show(MissingFor(offer));
         HardSongDescWnd::Open();
     }
 }

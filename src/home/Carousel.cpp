@@ -59,6 +59,7 @@ void Carousel::Take(const Pointer& pointer) {
 }
 
 void Carousel::OnFrame() {
+    if (isDragged) Approach(velocity, 0, 10); // a finger that has come to rest doesn't flick
     if (count == 0 || isDragged || isCentred) return;
     Approach(place, float(target), speed);
     if (std::abs(float(target) - place) * step < 1) {
@@ -73,7 +74,7 @@ void Carousel::Arrange() {
     const long middle = std::lround(place);
     for (long i = middle - 1; i <= middle + 1; ++i) {
         Cell& cell = cells[Wrapped(i, cells.size())];
-        const float away = float(i) - place, size = glm::mix(1.0f, beside, std::min(std::abs(away), 1.0f));
+        const float away = float(i) - place, size = std::max(1 - std::abs(away), 0.0f);
         cell.object->SetActive(count > 0 && size > 0.01f);
         if (!cell.object->isActive()) continue;
         if (std::exchange(cell.shownPlace, i) != i) fillCell(*cell.object, Wrapped(i, count));

@@ -13,9 +13,8 @@ public:
     static constexpr bool allowsEmptyRefs = false;
 
     float step = 128; ///< units between two items
-    float beside = 0; ///< how large the outer items are, compared to the middle one
     float speed = 15; ///< how fast items slide to the middle, see `Approach`
-    FIELDS(step, beside, speed)
+    FIELDS(step, speed)
 
     /// Shows `number` items, with item `first` in the middle. `fill` is called for each item that becomes visible.
     template <class Cell, class Fill>

@@ -41,7 +41,7 @@ TryPlaySong::State TryPlaySong::KeepPlaying(const SongData& song) {
 void TryPlaySong::End() {
     if (state == State::Idle) return;
     HandOver();
-    HomeMusic::Play();
+    if (!HomeMusic::isOn) HomeMusic::Play();
 }
 
 void TryPlaySong::HandOver() {

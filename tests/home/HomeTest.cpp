@@ -20,6 +20,7 @@
 #include "home/ListRows.h"
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
+#include "home/SongDoor.h"
 #include "home/SongMaker.h"
 #include "home/TryPlaySong.h"
 #include "home/UIInsertItem.h"
@@ -353,6 +354,18 @@ TEST_F(Home, ExplainsStarsUntilAllBallsAreUnlocked) {
     EXPECT_FALSE(plus()->isShown());
 }
 
+TEST_F(Home, ALockedSongSaysWhatIsStillMissing) {
+    ComeHome();
+    SongData& song = Song(1012); // needs a player level and nine crowns
+    for (const int crowns : {0, 3}) {
+        for (int id : {1001, 1002, 1007}) RecordOf(Song(id)).crowns = crowns;
+        SongDoor::Open(*home(), song, OfferOf(song));
+        EXPECT_EQ(crowns == 0, bool(HardSongDescWnd::Instance())) << crowns;
+        if (crowns == 0) HardSongDescWnd::Instance()->Close();
+    }
+    EXPECT_TRUE(WindowRegistry::Find("HintBoxWnd")) << "only the level is missing";
+}
+
 TEST_F(Home, FlashesACardOnceWhenItsSongIsUnlocked) {
     ComeHome();
     home()->mTabMenus->ChangeTab(1);
@@ -468,6 +481,20 @@ TEST_F(Home, ChangesTheBallWithASwipe) {
         swipe(distance);
         EXPECT_EQ(ball, PlayerAccount::ballInUse) << distance;
     }
+}
+
+TEST_F(Home, AFingerThatRestsDoesNotChangeTheBall) {
+    ComeHome([] { WeaponTable::Instance().Find(4005)->SetUnlocked(); });
+    auto& balls = *home()->mWeaponCarousel;
+    balls.Take({.kind = Pointer::DragBegin});
+    for (int frame = 0; frame < 6; ++frame) {
+        balls.Take({.kind = Pointer::Drag, .moved = {-6, 0}});
+        Step();
+    }
+    Wait(1);
+    balls.Take({.kind = Pointer::DragEnd});
+    Wait(1);
+    EXPECT_EQ(4001, PlayerAccount::ballInUse);
 }
 
 TEST_F(Home, TheLastBallIsNextToTheFirst) {

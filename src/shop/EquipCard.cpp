@@ -146,7 +146,10 @@ void EquipCard::ShowPrice() {
 
 /// Uses the item if the player owns it, and takes it if they have earned it. Otherwise shows how to get it.
 void EquipCard::OnClickCard() {
-    if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
+    if (way == Way::Unknown) {
+        const bool canBeSurprise = WeaponTable::Instance().Find(shownPiece.what.id)->Weight > 0;
+        return HintBoxWnd::Show(canBeSurprise ? "@unknown_ball_info" : "@unknown_where");
+    }
     for (auto& button : {btnEquip, btnClaim})
         if (button->isShown()) return button->Click();
     if (IsStillToGet(way)) GemNotEnoughWnd::Open(shownPiece.what);

@@ -107,7 +107,7 @@ void CardRewardWnd::OnOpen() {
 }
 
 void CardRewardWnd::OnValue(int ball) {
-    if (!mainCard->isTurned())
+    if (!hasOpenedCard)
         bigPrize->btnClose->onClick = [this] { Close(); }; // without a turned card there is nothing to go back to
     ShowBigPrize(ball);
 }
@@ -128,6 +128,7 @@ void CardRewardWnd::MoveToMiddle(size_t side) {
 }
 
 void CardRewardWnd::OpenCard(const Ref<RewardCard>& card) {
+    hasOpenedCard = true;
     const auto drawn = PrizeCards::Draw(drawnBalls);
     if (drawn.gifts.front().kind == Reward::Ball) drawnBalls.push_back(drawn.gifts.front().id);
     PrizeCards::Give(drawn);

@@ -87,6 +87,7 @@ private:
     void ShowPanel(const Ref<SceneObject>& panel);
     void PlayWith(int ball);
 
+    bool hasOpenedCard = false;
     std::vector<int> drawnBalls;
     SongData* wonSong = nullptr; ///< from the first card with just one song; nullptr if there is none
 };

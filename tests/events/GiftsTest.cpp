@@ -98,6 +98,17 @@ TEST_F(Gifts, SnowflakesFromTheFirstSongAreKept) {
     EXPECT_EQ(4, PlayerAccount::snowflakes);
 }
 
+TEST_F(Gifts, AFestivalThatIsMovedKeepsItsSnowflakes) {
+    StartOn(12, 20);
+    Rewards::Give({Reward::Snowflakes, 20});
+    for (const char* end : {"2027_01_06_23_59_59", "2026_12_22_23_59_59"}) {
+        Switches::Now().Xmas_Over_Time = end;
+        FestivalGifts::ResetForNewFestival();
+        EXPECT_EQ(20, PlayerAccount::snowflakes) << end;
+        EXPECT_TRUE(Festival::ShowsHeader()) << end;
+    }
+}
+
 TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
     const auto play = [](int song, int score, int hour) {
         Calendar::Set(Calendar::Day(Calendar::Now()) + std::chrono::hours(hour));
@@ -403,6 +414,19 @@ TEST_F(Gifts, EachPrizeCardPaysOnce) {
     EXPECT_FALSE(WindowRegistry::Find("ShopWnd"));
     Open<CardRewardWnd>()->btnClose->Click();
     EXPECT_TRUE(WindowRegistry::Find("ShopWnd")) << "the shop opens every other time";
+}
+
+TEST_F(Gifts, AFullPrizeCardStaysBehindABigPrize) {
+    StartOn(3, 1);
+    Switches::Now().prizeCardFeature = true;
+    PrizeCards::Collect(PrizeCards::landingsPerCard);
+    Windows::CardRewardWnd.Open(4005);
+    Wait(1);
+    const auto window = CardRewardWnd::Instance();
+    ASSERT_TRUE(window && window->bigPrize->isShown());
+    Tap(*window->bigPrize->btnClose);
+    ASSERT_TRUE(window) << "the card would be lost";
+    EXPECT_TRUE(window->mainCard->isShown());
 }
 
 } // namespace

@@ -14,7 +14,6 @@
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
-#include "data/RemoteDataTable.h"
 #include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Format.h"
@@ -219,7 +218,7 @@ void ResultPage::ShowBest() {
                      : missesOneStar    ? "@one_star_more"
                      : result.isNewBest ? "@before"
                                         : "@best";
-    bestWord->SetActive(isHint || !isFirst);
+    bestWord->SetActive(isHint || missesOneStar || !isFirst);
     best->SetActive(!isFirst && !missesOneStar);
     best->text =
         Format("{0:#,0}", result.isNewBest ? result.bestBefore : std::max(result.bestBefore, result.score.total));

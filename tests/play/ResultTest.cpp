@@ -1,4 +1,5 @@
 #include "content/DailySongs.h"
+#include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
@@ -83,6 +84,19 @@ TEST_F(Result, ShowsTheRewardAndCountsItUp) {
     EXPECT_EQ(Numbers::Text(diamonds), bar->gems->count->text);
     EXPECT_EQ("3", bar->stars->count->text);
     EXPECT_FALSE(WasLogged("there is no \"")) << log;
+}
+
+TEST_F(Result, SaysThatOneStarIsMissing) {
+    End(2);
+    Tap(Replay());
+    Wait(1);
+    Counters::resultsShown = 10; // beginners see another hint
+    RecordOf(*game()->level.song).best() = 0;
+    game()->run.score.stars = 2;
+    game()->EndRun();
+    Wait(0.6f);
+    EXPECT_TRUE(result()->bestWord->isShown());
+    EXPECT_EQ("@one_star_more", result()->bestWord->text);
 }
 
 TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {

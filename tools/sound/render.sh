@@ -10,12 +10,12 @@ play() { # ORCHESTRA SCORE SOUND OPTIONS…
 }
 
 # Sets the options that make a sound as loud as wanted and keep its true peaks below -1.5 dB.
-finished() { # MEASURED WANTED, both in dB
+set_loudness() { # MEASURED WANTED, both in dB
     format=(-sample_fmt s16 -map_metadata -1 -fflags +bitexact -af "volume=$(awk "BEGIN { print $2 - ($1) }")dB,
         aresample=176400,alimiter=limit=0.78:level=0:attack=4:release=60:latency=1,aresample=44100")
 }
 
-# Returns true if a file is newer than its sources. This also works after the whole folder has moved.
+# Returns true if a file is newer than its sources. Ninja can't tell once the project's folder has been moved.
 is_new() { # OUT SOURCES…
     local out=$1 source
     for source in "${@:2}" "$0"; do [[ $out -nt $source ]] || return 1; done
@@ -34,16 +34,17 @@ if [[ $1 == *.orc ]]; then
     # One call for all sounds, because ffmpeg takes longer to start than a sound lasts.
     ffmpeg -hide_banner -nostats "${raw[@]}" "${heard[@]}" 2>"$work/heard"
     for i in "${!names[@]}"; do
-        finished "$(sed -n "s/.*astats@$i .*RMS peak dB: //p" "$work/heard")" -23.6
+        set_loudness "$(sed -n "s/.*astats@$i .*RMS peak dB: //p" "$work/heard")" -23.6
         written+=(-map "$i" -t 4 "${format[@]}" "$2/${names[i]}.flac")
     done
-    ffmpeg -v error -y "${raw[@]}" "${written[@]}"
+    ffmpeg -v error -xerror -y "${raw[@]}" "${written[@]}" || { rm -f "$2/${names[-1]}.flac"; exit 1; }
 else
     is_new "$2" "$1" "$(dirname "$1")/band.orc" "$here"/{notes,players}.py && exit
     abc2midi "$1" -o "$work/song.mid" | grep -E 'Warning|Error' >&2 || true
     python3 "$here/notes.py" "$work/song.mid" | python3 "$here/players.py" "$1" >"$work/score"
     play "$(dirname "$1")/band.orc" "$work/score" "$work/song.wav"
-    finished "$(ffmpeg -hide_banner -nostats -i "$work/song.wav" -af ebur128 -f null - 2>&1 | sed -n 's/.*I: *\(-[0-9.]*\).*/\1/p' | tail -n 1)" -14
+    set_loudness "$(ffmpeg -hide_banner -nostats -i "$work/song.wav" -af ebur128 -f null - 2>&1 | sed -n 's/.*I: *\(-[0-9.]*\).*/\1/p' | tail -n 1)" -14
     # the master chain delays everything by 14 ms
-    ffmpeg -v error -y -ss 0.014 -t "$(awk '/^i900/ { print $3 }' "$work/score")" -i "$work/song.wav" "${format[@]}" "$2"
+    ffmpeg -v error -xerror -y -ss 0.014 -t "$(awk '/^i900/ { print $3 }' "$work/score")" -i "$work/song.wav" "${format[@]}" "$2" ||
+        { rm -f "$2"; exit 1; }
 fi

@@ -83,9 +83,9 @@ def read_score(path):
     beat = 60 / float(re.search(r'Q:1/4=(\d+)', text)[1])
     over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
     with tempfile.NamedTemporaryFile(suffix='.mid') as midi:
-        told = subprocess.run(['abc2midi', path, '-o', midi.name], capture_output=True, text=True, errors='replace',
+        output = subprocess.run(['abc2midi', path, '-o', midi.name], capture_output=True, text=True, errors='replace',
                               check=True).stdout
-        if fault := re.search(r'(?:Warning|Error) in line-char (\d+)-\d+ : (.*)', told):
+        if fault := re.search(r'(?:Warning|Error) in line-char (\d+)-\d+ : (.*)', output):
             sys.exit(f'{path}:{fault[1]}: error: {fault[2]}')
         score = subprocess.run([sys.executable, pathlib.Path(__file__).with_name('notes.py'), midi.name],
                                capture_output=True, text=True, check=True).stdout
@@ -124,7 +124,7 @@ def read_arrangement(path, voices, beat, bar):
     return sections, places, gentle, steeper
 
 
-def hear(voices, name, section):
+def top_notes(voices, name, section):
     """Returns the notes of a voice in a section, only the highest of each chord. Their heights span the whole road, or one
     half of it for < and >. They are measured over the whole song, so that a tune returns to the same lanes."""
     tops = {}
@@ -153,7 +153,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
 
     for section in sections:
         for name in section.tune:
-            tune = hear(voices, name, section)
+            tune = top_notes(voices, name, section)
             early = [] if hard else [note for note in tune if note.start < WARM_UP / 2]
             add(early, EARLY, added=False)
             add(tune[len(early):], CLOSEST - .001 if hard else min(beat / 2, APART) - .01, added=False)
@@ -188,7 +188,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     if hard:
         for section in sections:
             for name in section.added:
-                add([note for note in hear(voices, name, section) if notes[0].start < note.start < last], ADDED)
+                add([note for note in top_notes(voices, name, section) if notes[0].start < note.start < last], ADDED)
 
     for place in places:
         note = min(notes, key=lambda note: abs(note.start - place.time))
@@ -215,7 +215,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     notes[-1].star = stars > 0
 
     if not hard:
-        notes = breathe(notes, weakness)
+        notes = leave_out_weak_notes(notes, weakness)
     for before, note, after in zip([None] + notes, notes, notes[1:]):
         if note.kind == PLAIN and before and note.start - before.end <= .25:
             note.kind = QUICK
@@ -224,7 +224,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     return notes
 
 
-def breathe(notes, weakness):
+def leave_out_weak_notes(notes, weakness):
     """Leaves out weak notes after several quick ones, to give the finger a rest."""
     kept, row = [], 1
     for note in notes:
@@ -270,7 +270,7 @@ def slide(notes, beat):
         laid += [note.end if note.kind == SPIRAL else note.start, *pieces(note, beat)]
 
 
-def steer(notes, beat, bar, hard, gentle, steeper):
+def place_blocks(notes, beat, bar, hard, gentle, steeper):
     """Places the blocks. The road follows the tune, and other notes are placed between those of the tune."""
     tune = [note for note in notes if not note.added]
     sweep(tune, bar)
@@ -289,12 +289,12 @@ def steer(notes, beat, bar, hard, gentle, steeper):
     notes[0].x = 0  # in front of the waiting ball
     slide(notes, beat)
 
-    keep_awake(notes, beat, bar, hard, gentle, steeper)
-    find_again(notes, bar)
-    keep_awake(notes, beat, bar, hard, gentle, steeper)
+    force_steering(notes, beat, bar, hard, gentle, steeper)
+    align_repeats(notes, bar)
+    force_steering(notes, beat, bar, hard, gentle, steeper)
 
 
-def find_again(notes, bar):
+def align_repeats(notes, bar):
     """Puts the blocks of a bar that repeats note for note where they were the first time."""
     bars, known = collections.defaultdict(list), {}
     for note in notes:
@@ -313,7 +313,7 @@ class Road(typing.NamedTuple):
     before: typing.Any  # the same road, one block shorter
 
 
-def keep_awake(notes, beat, bar, hard, gentle, steeper):
+def force_steering(notes, beat, bar, hard, gentle, steeper):
     """Moves blocks so that a resting finger soon misses one, whether it rests where the ball last landed or near the
     middle. Of all such roads that a finger can follow, it takes the one closest to the tune, with large steps on strong
     beats."""
@@ -406,8 +406,8 @@ def main():
     title = re.search(r'T:(.*)', pathlib.Path(score).read_text())[1]
     for is_hard, path in (False, normal), (True, hard):
         notes = choose_notes(is_hard, voices, beat, bar, sections, places)
-        steer(notes, beat, bar, is_hard, 0 if is_hard else gentle, steeper)
-        hang_lights(notes, places)
+        place_blocks(notes, beat, bar, is_hard, 0 if is_hard else gentle, steeper)
+        hang_lights(notes, [place for place in places if is_hard or not place.hard])
         write(path, f'{title}, {"hard" if is_hard else "normal"}', notes, beat, is_hard)
 
 

@@ -31,7 +31,8 @@ BAND = {1: (KEYS, BELLOWS, GUITAR, BOW, KEYS), 2: (KEYS, GUITAR, MALLETS, MALLET
         6: (BOW, BOW, KEYS), 8: (CHOIR, CHOIR), 9: (BASS, BASS, None, BASS)} | dict.fromkeys(range(13, 17), FONT)
 
 text = pathlib.Path(sys.argv[1]).read_text()
-beats = int(re.search(r'M:(\d+)/4', text)[1])
+over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
+beats = over * 4 / under  # quarter notes in a bar
 room, *score = sys.stdin.read().splitlines()
 beat = float(room.split()[3])
 bar = beats * beat

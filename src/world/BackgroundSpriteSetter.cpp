@@ -27,8 +27,9 @@ void BackgroundSpriteSetter::Load(const std::string& file) {
     if (file.empty()) return;
     Job::Start<std::optional<Picture>>(
         *this, [file](JobStatus&) { return OwnPicture::Read(file, {1080, 1920}); },
-        [this](const std::optional<Picture>& loaded) {
-            if (loaded) image = std::make_shared<Texture>(*loaded);
+        [this, file](const std::optional<Picture>& loaded) {
+            const bool isLatest = file == OwnPicture::File().string(); // an earlier image can take longer to load
+            if (loaded && isLatest) image = std::make_shared<Texture>(*loaded);
         });
 }
 

@@ -43,23 +43,20 @@ void LanternWorld::Build() {
     normalFog = vec2(look.fog);
     // removes all weather except the finale's, which is the last entry; fevers use it too
     for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;
-    const auto add = [&](auto& part, const char* name) {
-        part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
-    };
-    add(stage, "stage");
+    object().AddChild(stage, "stage");
     stage->Build(look);
     for (const char* piece : {"far lantern", "near lantern"})
         stage->scenery->Remove(piece); // only the player's own lanterns belong in the sky
     items = std::make_unique<RoadItems>(*stage->colours);
-    add(view, "lanterns");
+    object().AddChild(view, "lanterns");
     view->Build(stage, *items);
-    add(effects, "effects");
+    object().AddChild(effects, "effects");
     effects->Init(*items);
-    add(figure, "figure");
+    object().AddChild(figure, "figure");
     figure->Build(stage->colours);
-    add(companion, "companion");
+    object().AddChild(companion, "companion");
     companion->object().position = {0, roadHeight, 0.8f}; // behind the figure, so that the companion never hides it
-    add(camera, "camera");
+    object().AddChild(camera, "camera");
     camera->clears = false;
     camera->far = looks.camera.far;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/animate/Approach.h"
 #include "engine/base/Ease.h"
+#include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/render/Screen.h"
@@ -28,9 +29,8 @@ constexpr float glowFadePerSecond = 1.6f;
 constexpr float fingerReach = 0.2f; ///< diamonds are caught up to this many screen heights from the finger
 
 /// Returns three numbers from 0 to 1, spread evenly over all drops. The first changes with every fall.
-vec3 Scattered(size_t drop, int fall) {
-    return glm::fract(float(drop + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f) +
-                      float(fall) * vec3(0.7548777f, 0, 0));
+vec3 StartOf(size_t drop, int fall) {
+    return glm::fract(Random::Scattered(int(drop)) + float(fall) * vec3(0.7548777f, 0, 0));
 }
 
 } // namespace
@@ -38,17 +38,14 @@ vec3 Scattered(size_t drop, int fall) {
 void RainWorld::Build() {
     const auto looks = WorldLooks::Read();
     const WorldLook& look = looks.Of("Salt Flats");
-    const auto add = [this](auto& part, const char* name) {
-        part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
-    };
     colours = &object().GetOrAdd<ColourSchemes>();
     colours->Init(look);
     surface = colours->Surface(BallShape::Surface(), ColourSchemes::Block);
     diamond = std::make_unique<const Mesh>(Treasures::Mesh("diamonds-small"));
-    add(scenery, "scenery");
+    object().AddChild(scenery, "scenery");
     scenery->Build(look, colours);
-    add(wave, "wave");
-    add(camera, "camera");
+    object().AddChild(wave, "wave");
+    object().AddChild(camera, "camera");
     camera->fieldOfView = looks.camera.fieldOfView;
     camera->far = looks.camera.far;
     camera->object().position = {0, cameraHeight, 0};
@@ -71,14 +68,14 @@ void RainWorld::OnFrame() {
 
 RainWorld::Drop RainWorld::At(size_t drop) const {
     const mat4 lens = camera->ToFrame().lens;
-    const float far = glm::mix(minDistance, maxDistance, Scattered(drop, 0).z);
+    const float far = glm::mix(minDistance, maxDistance, StartOf(drop, 0).z);
     const float top = cameraHeight + far / lens[1][1] + size, fallHeight = top - waterHeight,
                 seconds = fallHeight / fallSpeed;
-    const double falls = fallTime / seconds + Scattered(drop, 0).y;
+    const double falls = fallTime / seconds + StartOf(drop, 0).y;
     Drop now{.earlierFalls = int(falls)};
     now.fallSeconds = float(falls - now.earlierFalls) * seconds;
     const auto placeOf = [&](int fall, float height) {
-        const float x = (2 * Scattered(drop, fall).x - 1) * far / lens[0][0];
+        const float x = (2 * StartOf(drop, fall).x - 1) * far / lens[0][0];
         return vec3(x, std::max(height, std::abs(x) < RoadLines::halfWidth ? roadHeight + 0.1f : waterHeight), far);
     };
     now.place = placeOf(now.earlierFalls, top - fallSpeed * now.fallSeconds);

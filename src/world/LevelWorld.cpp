@@ -67,30 +67,27 @@ void LevelWorld::Build(int world) {
     const auto looks = WorldLooks::Read();
     const WorldLook& look = looks.Of(Worlds::Of(world).name);
     view = looks.camera;
-    const auto add = [&](auto& part, const char* name) {
-        part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
-    };
-    add(stage, "stage");
+    object().AddChild(stage, "stage");
     stage->Build(look);
-    add(stage->scenery->ownPicture, "own picture");
+    object().AddChild(stage->scenery->ownPicture, "own picture");
     const auto& colours = stage->colours;
     items = std::make_unique<RoadItems>(*colours);
-    add(road, "road");
+    object().AddChild(road, "road");
     road->Build(colours, *items);
-    add(effects, "effects");
+    object().AddChild(effects, "effects");
     effects->Init(*items);
-    add(banner, "speed");
+    object().AddChild(banner, "speed");
     banner->Build(*items);
     SceneObject::New("wind", &object())->Add<SpeedLines>();
-    add(finish, "finish");
+    object().AddChild(finish, "finish");
     finish->Build(colours, FireworkTimes(world));
-    add(arches, "arches");
+    object().AddChild(arches, "arches");
     arches->Build(colours);
     if (look.showsTune && !Settings::hasFewEffects) {
-        add(tune, "tune");
+        object().AddChild(tune, "tune");
         tune->Build(colours);
     }
-    add(wave, "wave");
+    object().AddChild(wave, "wave");
     ball = BallCtrl::Make(colours, &object());
 
     auto shaken = SceneObject::New("shaken", &object()); // CameraShake moves this object, ShowCamera its child

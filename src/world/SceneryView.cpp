@@ -3,7 +3,6 @@
 #include "core/Settings.h"
 #include "engine/render/Glows.h"
 #include "engine/render/Outdoors.h"
-#include "engine/time/Time.h"
 #include "world/BeatPulse.h"
 #include "world/SceneryMotion.h"
 #include "world/SchemeDrawing.h"

@@ -1,6 +1,7 @@
 #include "world/SpeedLines.h"
 
 #include "core/Settings.h"
+#include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
@@ -20,7 +21,7 @@ void SpeedLines::Append(DrawList& list, const View& view) {
     if (strength <= 0 || Settings::hasFewEffects) return;
     const auto passed = float(std::fmod(Time::game * unitsPerSecond / length, 1000.0));
     for (int i = 0; i < count; ++i) {
-        const vec3 own = glm::fract(float(i + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f));
+        const vec3 own = Random::Scattered(i);
         const float ahead = glm::fract(own.z - passed), ends = std::min(1.0f, 5 * std::min(ahead, 1 - ahead));
         const vec3 place((i % 2 ? 1.0f : -1.0f) * (10 + 14 * own.x), roadHeight + 1 + 15 * own.y,
                          view.eye.z + nearest + length * ahead);

@@ -12,16 +12,13 @@ REGISTER(Stage)
 static constexpr float accentFadeSeconds = 0.12f; // time until a third of the light is left
 
 void Stage::Build(const WorldLook& look) {
-    const auto add = [this](auto& part, const char* name) {
-        part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
-    };
     colours = &object().GetOrAdd<ColourSchemes>();
     colours->Init(look);
-    add(scenery, "scenery");
+    object().AddChild(scenery, "scenery");
     scenery->Build(look, colours);
-    add(weather, "weather");
+    object().AddChild(weather, "weather");
     weather->Build(look, colours);
-    add(lines, "beat lines");
+    object().AddChild(lines, "beat lines");
 }
 
 void Stage::SetSong(const SongData& song, const std::shared_ptr<const Clip>& clip,

@@ -3,6 +3,7 @@
 #include "content/Festival.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
+#include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "music/Performance.h"
@@ -47,9 +48,6 @@ Flake FlakeOf(Weather kind) {
     }
     return {};
 }
-
-/// Returns the place of a flake, 0 to 1 along each axis. The flakes are spread evenly.
-vec3 PlaceOf(int flake) { return glm::fract(float(flake + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f)); }
 
 vec3 ConfettiColour(int flake) {
     constexpr vec3 colours[] = {Colours::gold, Colours::rose, Colours::roundPoint, Colours::highPoint, Colours::white};
@@ -126,7 +124,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
     for (int i = 0; i < flake.count; ++i) {
         const float phase = 2.4f * float(i);
         const vec3 sway = flake.sway * vec3(std::sin(0.9f * passed + phase), 0, std::cos(0.7f * passed + phase));
-        const vec3 inSpace = glm::fract(PlaceOf(i) + (flake.wind * passed + sway - low) / space);
+        const vec3 inSpace = glm::fract(Random::Scattered(i) + (flake.wind * passed + sway - low) / space);
         const vec3 place = low + inSpace * space;
         if (place.y < waterHeight) continue;
         const float fade = 4 * std::min(inSpace.z, 1 - inSpace.z); // no flake should appear or disappear suddenly
@@ -152,7 +150,7 @@ void WeatherView::DrawRainRings(float strength, DrawList& list, const View& view
     for (int i = 0; i < count; ++i) {
         const double cycles = time / seconds + 0.381966 * i, cycle = std::floor(cycles);
         const auto share = float(cycles - cycle);
-        const vec3 at = PlaceOf(i + count * int(std::fmod(cycle, 1000.0)));
+        const vec3 at = Random::Scattered(i + count * int(std::fmod(cycle, 1000.0)));
         const float side = i % 2 ? 1 : -1, ahead = glm::fract(at.z - view.eye.z / space.y) * space.y;
         const vec3 place(side * (RoadLines::halfWidth + 1 + at.x * space.x), waterHeight + 0.05f,
                          view.eye.z + 12 + ahead);

@@ -34,6 +34,8 @@ inline float Between(float low, float high) { return Common().Between(low, high)
 inline int Index(size_t count) { return Common().Index(count); }
 inline vec3 InSphere() { return Common().InSphere(); }
 void Shuffle(auto&& list) { Common().Shuffle(list); }
+/// Returns a point between (0, 0, 0) and (1, 1, 1), always the same one for an index. These points are spread evenly.
+inline vec3 Scattered(int index) { return glm::fract(float(index + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f)); }
 
 } // namespace Random
 

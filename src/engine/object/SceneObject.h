@@ -66,6 +66,11 @@ public:
 
     template <class T>
     T& Add();
+    /// Adds a child with one component, and puts the component into `part`.
+    template <class T>
+    void AddChild(Ref<T>& part, std::string childName) {
+        part = &New(std::move(childName), this)->template Add<T>();
+    }
     template <class T>
     Ref<T> Get() const;
     template <class T>

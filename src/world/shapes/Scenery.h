@@ -40,8 +40,7 @@ enum class MotionKind {
 };
 
 /// How the lights of a piece follow the song. Each number says how much brighter they get: `beat` on strong beats,
-/// `held` on long notes. With `tone`, each light follows its own tone: the first one the bass, the last
-/// one the highest.
+/// `held` on long notes. With `tone`, each light follows its own tone, from the lowest to the highest.
 struct SongResponse {
     float beat = 0, held = 0, tone = 0;
 };

@@ -5,7 +5,6 @@
 #include <glm/gtc/constants.hpp>
 
 #include <algorithm>
-#include <functional>
 #include <numeric>
 
 namespace {

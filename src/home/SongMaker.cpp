@@ -13,6 +13,7 @@
 #include "home/GameFlowManager.h"
 #include "music/DIYSongImporter.h"
 #include "play/GameScene.h"
+#include "services/Video.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
@@ -89,13 +90,13 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
 /// Starts the new song, or says why it couldn't be made. If the player dropped the file during a run, has started
 /// another song or is watching a video for a reward, only says that the new song is ready.
 void SongMaker::Finish(const DIYSong& song, const std::vector<DIYSongFile>& others) {
-    const bool isStillWaiting = startsWhenReady && levelAtStart == GameScene::Instance() && !Performance::IsOn() &&
-                                !WindowRegistry::Find(Windows::RewardBreakWnd);
+    const bool isStillWaiting =
+        startsWhenReady && levelAtStart == GameScene::Instance() && !Performance::IsOn() && !Video::Running();
     auto* row = song.problem.empty() ? DIYSongImporter::Add(song) : nullptr;
     if (!row) {
         const std::string problem = song.problem.empty() ? "own_song_failed" : song.problem;
         Problem(song.file) = problem;
-        Log::Warning("{}: {}", song.file.string(), song.details);
+        Log::Warning("{}: {}", song.file.string(), song.details.empty() ? "its road can't be saved" : song.details);
         const auto list = DIYSearchWnd::Instance();
         const bool continues = isStillWaiting && list && !others.empty(); // players may have left the progress page
         if (continues || !list || !list->Shows(song.file)) HintBoxWnd::Show(fmt::format("@{}", problem));

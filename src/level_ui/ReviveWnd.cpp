@@ -12,6 +12,7 @@
 #include "home/SongMaker.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
+#include "services/Video.h"
 #include "ui/HintBoxWnd.h"
 
 #include <fmt/format.h>
@@ -91,7 +92,7 @@ void ReviveWnd::OnClickNextSong() {
     isWaiting = true;
     SongMaker::FindNext(*this, *game->level.song, [this](const std::vector<DIYSongFile>& album) {
         // the player may have started a video since
-        if (!WindowRegistry::Find(Windows::RewardBreakWnd)) PlayNext(album);
+        if (!Video::Running()) PlayNext(album);
     });
 }
 

@@ -44,7 +44,7 @@ void GiveOnce(size_t which) {
 void RewardIconItem::Show(const Reward& gift) {
     const auto data = IconOf(gift);
     nameText->text = gift.kind == Reward::Song ? SongTable::Instance().Find(gift.id)->Author : "@" + data.kindName;
-    infoText->text = data.label;
+    infoText->text = gift.kind == Reward::Ball ? "@" + data.label : data.label;
     if (gift.kind == Reward::Song) infoText->style = "label"; // song names can be long and need smaller letters
     Create<UIBaseIcon>(iconRoot)->Show(data, 196);
     background->Open();

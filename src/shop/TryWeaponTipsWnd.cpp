@@ -21,7 +21,7 @@ void TryWeaponTipsWnd::OnOpen() {
     btnLater->onClick = btnClose->onClick = [this] { OnBack(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
-    Offer(WeaponTable::Instance().Find(ShopOffers::LoanOffer()));
+    if (const auto* ball = WeaponTable::Instance().Find(ShopOffers::LoanOffer())) Offer(ball);
 }
 
 void TryWeaponTipsWnd::OnActive() {

@@ -24,7 +24,6 @@
 
 #include <chrono>
 #include <memory>
-#include <numeric>
 #include <set>
 #include <smf.h>
 

@@ -73,5 +73,3 @@ bool Rewards::Buy(const Reward& item, int price) {
     Give(item);
     return true;
 }
-
-int Rewards::Count(Reward::Kind kind) { return *PurseOf(kind).now; }

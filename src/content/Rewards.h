@@ -17,7 +17,5 @@ void Collect(Reward::Kind kind, int count);
 bool Pay(Reward::Kind kind, int count);
 /// Takes the diamonds and gives the item, or returns false and does neither.
 bool Buy(const Reward& item, int price);
-/// Returns how many diamonds, revive coins or snowflakes the player has.
-int Count(Reward::Kind kind);
 
 } // namespace Rewards

@@ -6,8 +6,8 @@ namespace CsvReader {
 
 using TableParser::Grid;
 
-/// With `isSpreadsheet`, reads what spreadsheets write: cells separated by commas, some of them quoted. Otherwise, tabs
-/// and commas both separate cells, and empty cells are dropped.
+/// With `isSpreadsheet` (not used yet), reads what spreadsheets write: cells separated by commas, some of them quoted.
+/// Otherwise, tabs and commas both separate cells, and empty cells are dropped.
 Grid ReadGrid(std::string_view csvText, bool isSpreadsheet);
 std::vector<std::string> SplitLine(std::string_view line, bool isSpreadsheet);
 

@@ -76,7 +76,7 @@ struct SongData {
 /// Decides which table of songs the player gets. Countries are two-letter codes, and languages have their English
 /// names.
 struct SongRegion {
-    std::string sim; ///< country of the SIM card, if there is one
+    std::string sim; ///< not used yet: country of the SIM card, on phones
     /// Country found online, with or without a city (CA HALIFAX). Otherwise the country in the computer's settings.
     std::string address;
     std::string language = "English";

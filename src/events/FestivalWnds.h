@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "engine/ui/Text.h"
 #include "ui/UITimeView.h"
 #include "ui/WindowBase.h"
 

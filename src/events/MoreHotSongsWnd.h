@@ -5,7 +5,7 @@
 #include "ui/SongSleeve.h"
 #include "ui/WindowBase.h"
 
-/// Shows popular songs. One video unlocks them all.
+/// Shows popular songs. One video unlocks them all. Only the workshop opens this window.
 class MoreHotSongsWnd final : public WindowBase<MoreHotSongsWnd, WindowKind::Cover> {
 public:
     Ref<CoverFan> covers;

@@ -17,7 +17,6 @@
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
-#include "data/RemoteDataTable.h"
 #include "data/SongRecord.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"

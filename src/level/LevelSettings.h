@@ -19,7 +19,7 @@ inline Value<int> minSpiralBlocks{9};
 inline constexpr float lanternFallDistance = 10.8f;                          ///< units a lantern falls
 inline Value<float> lanternSpeed{5};                                         ///< units per second
 inline float LanternSeconds() { return lanternFallDistance / lanternSpeed; } ///< how long a lantern falls
-inline Value<float> lanternMomentSeconds{0.2f}; ///< time between two scores of a long lantern in the beam
+inline Value<float> lanternMomentSeconds{0.2f}; ///< how often a long lantern in the beam earns points
 inline constexpr float safeSeconds = 1.5f;      ///< after losing a life, the player can't lose another for this long
 
 } // namespace LevelSettings

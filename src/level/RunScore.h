@@ -1,6 +1,6 @@
 #pragma once
 
-/// Where the ball landed. PERFECTPLUS is the exact middle, PERFECT the light plate, GOOD the rest of the block.
+/// Where the ball landed. PERFECTPLUS is the exact middle, PERFECT the glowing plate, GOOD the rest of the block.
 enum class ScoreGrade { None, PERFECT, PERFECTPLUS, GOOD };
 
 /// Score, lives and counters of one run.

@@ -20,7 +20,8 @@ struct StoryStepData {
     Ref<SceneObject> sign{};
 };
 
-/// Shows the texts and signs of a lesson during its level. At the end it asks the player what to do next.
+/// Shows the texts and signs of a lesson during its level. At the end it asks the player what to do next. Only the
+/// workshop opens this window.
 ///
 ///     InGameTutorialWnd::Open({{.endTime = 4, .content = "@slide_to_steer"}});
 class InGameTutorialWnd final : public WindowBase<InGameTutorialWnd, WindowKind::Hint> {

@@ -2,7 +2,7 @@
 #include "level_ui/RevivePage.h"
 
 /// The simplest revive window, which offers nothing but a video. Once another page has covered it, the countdown stops
-/// permanently.
+/// permanently. Only the workshop opens this window.
 class ReviveNewWnd final : public WindowBase<ReviveNewWnd, WindowKind::Cover, RevivePage> {
 public:
     FIELDS_OF(RevivePage)

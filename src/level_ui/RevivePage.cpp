@@ -53,7 +53,7 @@ void RevivePage::OnOpen() {
 void RevivePage::OnFrame() {
     if (isWaiting || !isInFront || WindowRegistry::ActiveWindow().get() != this)
         return; // the countdown stops while the player can't see it
-    if (!hasTriedRing) hasTriedRing = Keyboard::ShowRing();
+    if (needsRing) needsRing = !Keyboard::ShowRing();
     passedSeconds += Time::delta;
     countdownFill->value = 1 - passedSeconds / countdownSeconds;
     CountDown();

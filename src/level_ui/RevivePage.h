@@ -33,7 +33,7 @@ private:
     static constexpr int lastSilentSecond = 6; ///< only numbers below this are shown, each with a sound
 
     bool hasLeftVideo = false; ///< the player has closed a video early
-    bool hasTriedRing = false; ///< `Keyboard::ShowRing` has returned true and isn't called again
+    bool needsRing = true;     ///< until `Keyboard::ShowRing` returns true
     float passedSeconds = 0;
     int shownSeconds = lastSilentSecond; ///< the last number that was shown
 };

@@ -1,7 +1,6 @@
 #include "level_ui/SettlementWndNew.h"
 
 #include "engine/object/Register.h"
-#include "play/GameScene.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(SettlementWndNew)

@@ -30,7 +30,7 @@ public:
     void Play();
 };
 
-/// Plays music when its object appears, until other music replaces it.
+/// Not used yet. Plays music when its object appears, until other music replaces it.
 ///
 ///     { "name": "party", "is": ["Image", "MusicOnEnable"], "MusicName": "lanterns-for-anselm" }
 class MusicOnEnable final : public Component {

@@ -9,7 +9,6 @@
 #include "home/TryPlaySong.h"
 #include "level_ui/SettlementWndNew.h"
 #include "services/EventLog.h"
-#include "ui/BallSigns.h"
 
 REGISTER(StepMark)
 REGISTER(ADFreeRewardPanel)

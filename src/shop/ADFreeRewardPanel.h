@@ -34,7 +34,8 @@ public:
     void Fill(Function<void()> then);
 };
 
-/// Each time this window opens, it counts an interstitial. Every third one brings a ball or a song, in turn.
+/// Each time this window opens, it counts an interstitial. Every third one brings a ball or a song, in turn. Only the
+/// workshop opens this window.
 class ADFreeRewardPanel final : public WindowBase<ADFreeRewardPanel> {
 public:
     Ref<Text> progressText, nameText, stepsLeft;

@@ -8,7 +8,6 @@
 #include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/BallSigns.h"
-#include "ui/ComWeapon.h"
 
 REGISTER(OfferBall)
 REGISTER(ShopDetainmentWnd)

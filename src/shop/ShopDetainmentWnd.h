@@ -23,7 +23,7 @@ public:
 };
 
 /// Offers several balls for a single video, with a countdown of two minutes. By default it offers the next locked
-/// balls.
+/// balls. Only the workshop opens this window.
 class ShopDetainmentWnd final : public WindowBase<ShopDetainmentWnd, WindowKind::Cover> {
 public:
     Ref<Text> timeTxt;

@@ -6,7 +6,6 @@
 #include "core/Messages.h"
 #include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
-#include "data/RemoteDataTable.h"
 #include "engine/base/Numbers.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Layout.h"

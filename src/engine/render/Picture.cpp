@@ -1,15 +1,20 @@
 #include "engine/render/Picture.h"
 
 #include "engine/base/Log.h"
+#include "engine/store/Files.h"
 
 #include <algorithm>
-#include <filesystem>
+#include <cstdlib>
 
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #define STBI_ONLY_PNG
 #define STBI_ONLY_JPEG
 #define STBI_NO_STDIO
+// Some damaged files refer to tables that they don't contain. The decoder would then read whatever is in its memory.
+#define STBI_MALLOC(size) std::calloc(1, size)
+#define STBI_REALLOC(memory, size) std::realloc(memory, size)
+#define STBI_FREE(memory) std::free(memory)
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
 #pragma clang diagnostic push
@@ -149,10 +154,12 @@ Picture Picture::Blurred(int reach, int times) const {
 }
 
 bool Picture::Save(const std::string& path) const {
-    std::error_code error;
-    const auto folder = std::filesystem::path(path).parent_path();
-    if (!folder.empty()) std::filesystem::create_directories(folder, error);
-    if (size.x > 0 && size.y > 0 && stbi_write_png(path.c_str(), size.x, size.y, 4, pixels.data(), size.x * 4))
+    std::string file;
+    const auto append = [](void* to, void* bytes, int count) {
+        static_cast<std::string*>(to)->append(static_cast<const char*>(bytes), size_t(count));
+    };
+    if (size.x > 0 && size.y > 0 &&
+        stbi_write_png_to_func(append, &file, size.x, size.y, 4, pixels.data(), size.x * 4) && Files::Write(path, file))
         return true;
     Log::Error("{}: can't save the image", path);
     return false;

@@ -70,9 +70,9 @@ struct Reader {
         const AVCodec* codec = nullptr;
         const int found = av_find_best_stream(context, AVMEDIA_TYPE_AUDIO, -1, -1, &codec, 0);
         if (found < 0) throw ReadError("the file contains no sound");
-        for (unsigned i = 0; i < context->nb_streams; ++i)
-            if (int(i) != found) context->streams[i]->discard = AVDISCARD_ALL;
         stream = context->streams[found];
+        for (unsigned i = 0; i < context->nb_streams; ++i)
+            if (int(i) != found && hasOwnLength()) context->streams[i]->discard = AVDISCARD_ALL;
 
         decoder.reset(avcodec_alloc_context3(codec));
         if (avcodec_parameters_to_context(decoder.get(), stream->codecpar) < 0 ||
@@ -81,9 +81,11 @@ struct Reader {
         decoder->pkt_timebase = stream->time_base;
     }
 
+    /// False if the file only says how long all of its streams are together, such as picture and sound.
+    bool hasOwnLength() const { return stream->duration > 0; }
     double seconds() const {
-        const double length = stream->duration > 0 ? double(stream->duration) * av_q2d(stream->time_base)
-                                                   : double(format->duration) / AV_TIME_BASE;
+        const double length = hasOwnLength() ? double(stream->duration) * av_q2d(stream->time_base)
+                                             : double(format->duration) / AV_TIME_BASE;
         return std::max(0.0, length);
     }
     bool isLengthEstimated() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
@@ -188,6 +190,7 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float m
     const std::unique_ptr<AVPacket, Free<av_packet_free>> packet(av_packet_alloc());
     const std::unique_ptr<AVFrame, Free<av_frame_free>> frame(av_frame_alloc());
     int good = 0, bad = 0;
+    double end = 0; // when the last packet of any stream ends, in seconds
     const auto decode = [&](const AVPacket* from) {
         if (avcodec_send_packet(reader.decoder.get(), from) < 0) ++bad;
         for (int result = 0; (result = avcodec_receive_frame(reader.decoder.get(), frame.get())) != AVERROR(EAGAIN);) {
@@ -201,7 +204,9 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float m
         }
     };
     while (av_read_frame(reader.format.get(), packet.get()) >= 0) {
-        if (packet->stream_index == reader.stream->index) decode(packet.get());
+        const AVStream& from = *reader.format->streams[packet->stream_index];
+        end = std::max(end, double(packet->pts + packet->duration) * av_q2d(from.time_base));
+        if (&from == reader.stream) decode(packet.get());
         av_packet_unref(packet.get());
         if (status.isCancelled) throw ReadError("cancelled");
         if (converter.stereo.size() > limit) throw ReadError(std::string(tooLong));
@@ -214,7 +219,7 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float m
 
     const double seconds = double(converter.stereo.size()) / 2 / rate;
     if (bad > good) throw ReadError("the file is damaged");
-    if (!reader.isLengthEstimated() && seconds < expected - std::max(0.5, expected / 50))
+    if (!reader.isLengthEstimated() && std::max(seconds, end) < expected - std::max(0.5, expected / 50))
         throw ReadError(fmt::format("{}: it ends after {:.1f} of {:.1f} seconds", incomplete, seconds, expected));
     if (good == 0) throw ReadError(std::string(empty));
     return std::move(converter.stereo);

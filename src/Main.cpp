@@ -26,6 +26,7 @@
 #include "world/Worlds.h"
 
 #include <SDL.h>
+#include <csignal>
 #include <cstdlib>
 #include <malloc.h>
 #include <pwd.h>
@@ -155,6 +156,7 @@ bool OpenSaves(const Options& options) {
 } // namespace
 
 int main(int count, char** words) {
+    std::signal(SIGPIPE, SIG_IGN);      // the program that reads the log may end before the game
     mallopt(M_MMAP_THRESHOLD, 1 << 20); // frees the memory of decoded songs at once, without leaving gaps
     FindHome();
     auto options = Options::Read(count, words);

@@ -1,6 +1,8 @@
 #include "engine/ui/Layout.h"
 
 #include "engine/object/Register.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 
 #include <algorithm>
 
@@ -78,6 +80,18 @@ void DivideRoom(std::vector<Layout::Child>& children, float left) {
     longest.length = std::max(longest.length + left, 0.0f);
 }
 
+/// True if a row consists of several texts, maybe with icons, and the first one is written from right to left.
+bool GoesRightToLeft(const SceneObject& row) {
+    int texts = 0;
+    for (const SceneObject* child : row.children()) {
+        if (!child->isActive()) continue;
+        const auto text = child->Get<Text>();
+        if (!text && child->Get<Control>() && !child->Get<Image>()) return false;
+        if (text && texts++ == 0 && !text->isRightToLeft()) return false;
+    }
+    return texts > 1;
+}
+
 } // namespace
 
 vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
@@ -116,6 +130,11 @@ vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
     }
     if (isFilled) needed[axis] = Rect::unset;
     return needed;
+}
+
+vec2 Row::Arrange(std::vector<Child>& children, vec2 size) const {
+    if (GoesRightToLeft(object())) std::ranges::reverse(children);
+    return Line::Arrange(children, size);
 }
 
 vec2 Grid::Arrange(std::vector<Child>& children, vec2 size) const {

@@ -55,9 +55,14 @@ private:
     const int axis; ///< 0: left to right, 1: top to bottom
 };
 
+/// Arranges its children from left to right. Texts in a row, such as a label and its number, go from right to left if the
+/// first one is Arabic.
 class Row final : public Line {
 public:
     Row() : Line(0) {}
+
+protected:
+    vec2 Arrange(std::vector<Child>& children, vec2 size) const override;
 };
 class Column final : public Line {
 public:

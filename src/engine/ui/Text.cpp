@@ -22,6 +22,11 @@ const std::string& Text::Translated(const std::string& text) {
 float Text::preferredWidth() const { return ContentSize(Rect::unset).x; }
 float Text::preferredHeight() const { return ContentSize(rect().size().x).y; }
 
+bool Text::isRightToLeft() const {
+    const auto& lines = unlimited.Of(Translated(text), *this).lines;
+    return !lines.empty() && lines[0].isRightToLeft;
+}
+
 vec2 Text::ContentSize(float width) const {
     const std::string& words = Translated(text);
     const TextLayout& oneLine = unlimited.Of(words, *this);

@@ -4,7 +4,8 @@
 
 /// Shows a text, or for `@key`, the text with that key in the player's language.
 ///
-///     { "name": "songName", "is": "Text", "style": "title", "text": "@song_name", "top": 48 }
+///     { "is": "Text", "style": "body", "text": "@best", "top": 48 }
+///     { "name": "songName", "is": "Text", "style": "title", "top": 120 }
 ///
 ///     songName->text = song.name;
 ///     songName->colour.a = 0.5f;
@@ -28,6 +29,7 @@ public:
 
     float preferredWidth() const;  ///< width of the text on a single line
     float preferredHeight() const; ///< height of the text at its current width
+    bool isRightToLeft() const;    ///< as Arabic is written
 
     void Draw(Painter& painter) const override;
     vec2 ContentSize(float width) const override;

@@ -110,6 +110,16 @@ TEST_F(Interface, RowsFillTheirWidthAndGridsFitTheirCells) {
     EXPECT_THAT(At(grid->Child("last")), Spans(vec2(-105, -75), vec2(-5, -5)));
 }
 
+TEST_F(Interface, ArabicLabelsAreToTheRightOfTheirNumbers) {
+    auto row = Show(R"({ is: "Row", children: [
+        { name: "label", is: "Text" }, { width: 20 }, { name: "number", is: "Text", text: "12" } ] })");
+    for (const auto& [label, isOnRight] : {std::pair("Best", false), {"الأفضل", true}, {"68", false}}) {
+        row->Child("label")->Get<Text>()->text = label;
+        const auto left = [&](const char* name) { return Rect::Of(*row->Child(name))->inCanvas().low.x; };
+        EXPECT_EQ(isOnRight, left("label") > left("number")) << label;
+    }
+}
+
 TEST_F(Interface, AFaultyTemplateOpensAndItsFaultsAreLogged) {
     Templates::Put("Faulty", *Node::Parse(R"({ is: "Rect", children: [
         { name: "label", is: "Text", style: "tittle", text: "It stands" },

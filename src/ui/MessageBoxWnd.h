@@ -40,8 +40,8 @@ private:
 
 /// Tells the player something, or asks a question.
 ///
-///     MessageBoxWnd::Show(*this, {.title = "@effects", .content = "@effects_info", .ok = "@switch_on",
-///                                 .cancel = "@not_now", .onOk = [this] { SwitchOn(); }});
+///     MessageBoxWnd::Show(*this, {.content = "@own_song_missing", .ok = "@own_song_remove", .cancel = "@not_now",
+///                                 .onOk = [this] { Remove(); }});
 ///
 /// There is only one box at a time. A new question replaces the old one, which is then never answered. The box appears
 /// in front of the window that asks.

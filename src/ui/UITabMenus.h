@@ -5,7 +5,7 @@
 /// A row of tabs, one of which is chosen. They are numbered in order, from 0.
 ///
 ///     { "name": "tabs", "is": ["UITabMenus", "Panel", "Row", "ToggleGroup"], "kind": "chip", "padding": 8,
-///       "height": 96, "children": [{ "is": "Toggle", "looks": "tab", "text": "@all", "on": true }, … ] }
+///       "height": 96, "children": [{ "is": "Toggle", "looks": "tab", "text": "@songs_all", "on": true }, … ] }
 ///
 ///     tabs->onToggleChange = [this](int tab) { ShowPage(tab); };
 class UITabMenus final : public UIItemBase {

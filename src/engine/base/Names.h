@@ -22,8 +22,8 @@ constexpr std::string_view Spelled() {
     constexpr size_t from = all.rfind(' ') + 1;
     constexpr std::string_view full = all.substr(from, all.size() - from - 1);
     constexpr std::string_view last = full.substr(full.rfind(':') + 1);
-    // if no enumerator has this value, the compiler writes a number
-    return last.find_first_of("()0123456789") == 0 ? std::string_view() : last;
+    // if no enumerator has this value, the compiler writes a cast, such as "(Ease::Kind)11"
+    return last.find(')') != last.npos ? std::string_view() : last;
 }
 
 /// Only enumerators below this number have names. Specialise it for larger enumerations.

@@ -114,7 +114,7 @@ private:
             else if (auto original = Templates::Get(use->text))
                 object = Cloning::Copy(*original);
             else
-                Log::Error("{}: there is no template \"{}\"", use->where(), use->text);
+                Log::Error("{}: the template \"{}\" can't be used", use->where(), use->text);
         }
         if (!object) object = Cloning::NewObject();
 
@@ -251,7 +251,7 @@ Ref<SceneObject> Templates::Get(std::string_view name) {
     if (auto text = Files::Read(Files::Assets((name.find('/') == name.npos ? "templates/" : "") + file))) {
         if (auto node = Node::Parse(*text, file)) original = BuildNamed(name, *node);
     } else {
-        Log::Error("there is no template \"{}\"", name);
+        Log::Error("{}: the template is missing", name);
     }
     originals.emplace(name, original);
     return original;

@@ -6,11 +6,11 @@
 ///
 ///     { "is": "PrepareWnd", "children": [
 ///       { "name": "btnHome", "is": "Button", "kind": "icon", "icon": "home", "left": 48, "top": 40 },
-///       { "name": "btnWeapon", "use": "BallTile", "left": 48, "top": 560 } ] }
+///       { "name": "record0", "use": "Prize", "width": 92 } ] }
 ///
 /// `is` names a component or a list of them. Other keys are fields of the object, or of the first of its components
 /// that has such a field. `use` inserts another template. Other keys then change the fields of its root, or the object
-/// inside it with that name: `{ "use": "BallTile", "label": { "text": "Lantern" } }`. Anything invalid is skipped, and
+/// inside it with that name: `{ "use": "ResourceChip", "count": { "text": "87" } }`. Anything invalid is skipped, and
 /// the log names its file and line.
 namespace Templates {
 

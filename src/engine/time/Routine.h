@@ -110,7 +110,7 @@ struct Routine::promise_type {
     Pause await_transform(Wait wait);
     Pause await_transform(EndOfFrame);
     Pause await_transform(Routine other);
-    /// Waits for the end of a tween, a running routine or a download, however it ends.
+    /// Waits for the end of a tween, a running routine, a job or a request, however it ends.
     template <class T>
     Pause await_transform(const Ref<T>& other) {
         return AwaitEnd(other.ownLife());

@@ -7,7 +7,7 @@ struct InputEvent;
 
 /// A line of text that the player can edit.
 ///
-///     { "name": "search", "is": ["Panel", "TextField"], "kind": "chip", "hint": "@search", "height": 96 }
+///     { "name": "search", "is": ["Panel", "TextField"], "kind": "chip", "hint": "@search_songs", "height": 96 }
 class TextField final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;

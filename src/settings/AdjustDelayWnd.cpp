@@ -7,7 +7,7 @@ REGISTER(AdjustDelayWnd)
 const auto Windows::AdjustDelayWnd = ::AdjustDelayWnd::Name();
 
 void AdjustDelayWnd::OnOpen() {
-    spaceBarTapsArea = true; // so that players can tap along with the space bar
+    isForTapping = true;
     hadMusic = HomeMusic::isOn;
     HomeMusic::Stop();
     panel->onClose = [this] { Close(); };

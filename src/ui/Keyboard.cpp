@@ -245,7 +245,8 @@ void MoveRing(KeyboardRing& ring, vec2 direction, int next) {
         const auto mainAction = MainAction(true);
         const Place* primary = mainAction ? ring.PlaceOf(&mainAction->object()) : nullptr;
         // after a window has closed, the ring returns to the button that opened it
-        const Place* pressed = ring.PlaceOf(*lastPressed);
+        const auto area = MainAction(false);
+        const Place* pressed = area && &area->object() == *lastPressed ? nullptr : ring.PlaceOf(*lastPressed);
         return ring.Choose(pressed ? pressed : primary ? primary : FirstForKeys(ring.places));
     }
     if (auto slider = ring.current()->object->Get<Slider>(); slider && direction.x != 0)
@@ -365,11 +366,13 @@ void Keyboard::HandleKeys() {
 
     if (IsConfirmed()) {
         if (scrollGoal->list) return; // the ring hasn't reached the row that the player wants
-        const auto area = IsPressed(SDLK_SPACE) ? MainAction(false) : Ref<Control>();
-        const bool pressesArea = area && area->object().Above<Window>()->spaceBarTapsArea;
-        if (ring.current() && !pressesArea && !IgnoresEnter(*ring.current()->object))
+        const auto area = MainAction(false);
+        const bool isForTapping = area && area->object().Above<Window>()->isForTapping;
+        const bool isSpace = IsPressed(SDLK_SPACE);
+        if (ring.current() && !(isForTapping && isSpace) && !IgnoresEnter(*ring.current()->object))
             return PressChosen(*ring.current());
-        const auto action = area ? area : MainAction(true);
+        const bool tapsArea = area && (isSpace || (isForTapping && !ring.current()));
+        const auto action = tapsArea ? area : MainAction(true);
         if (action || IsRingHidden()) return PressMainAction(action);
         if (ring.current()) return; // on a slider, which Enter doesn't move
         // without a primary button, the first press only shows the ring

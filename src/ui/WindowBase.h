@@ -32,8 +32,9 @@ public:
     /// True if a touch next to the box works like the back key.
     bool closesOnOutsideTouch = true;
 
-    /// True if the space bar always taps the window's `Touch` area, even while the keyboard's ring is on a button.
-    bool spaceBarTapsArea = false;
+    /// True if players tap along with the music on the window's `Touch` area. The space bar then always taps it, and
+    /// Enter as long as the keyboard's ring isn't on a button.
+    bool isForTapping = false;
 
     /// True while the arrow keys mustn't move the keyboard's ring, because the player is catching something.
     bool hidesRing = false;

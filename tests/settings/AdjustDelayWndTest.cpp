@@ -125,9 +125,13 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     for (int key : {SDLK_RIGHT, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT}) press(key);
     EXPECT_EQ("+0.02 s", panel->delayText->text);
     EXPECT_FALSE(panel->tapMark->isActive());
+    Wait(1.2f); // until the first beat
+    press(SDLK_RETURN);
+    EXPECT_TRUE(panel && panel->tapMark->isActive()) << "Enter taps as long as no button is chosen";
+    panel->tapMark->SetActive(false);
     for (int key : {SDLK_DOWN, SDLK_LEFT, SDLK_RIGHT}) press(key); // the ring moves off the Save button and back again
     EXPECT_EQ("+0.02 s", panel->delayText->text);
-    Wait(1.2f); // until the first beat
+    Wait(0.4f);
     press(SDLK_SPACE);
     EXPECT_TRUE(panel && panel->tapMark->isActive());
     for (int key : {SDLK_UP, SDLK_LEFT}) press(key);

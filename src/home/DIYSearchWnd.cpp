@@ -6,6 +6,7 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
+#include "home/GameFlowManager.h"
 #include "home/ListRows.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
@@ -63,6 +64,7 @@ void DIYSongItem::ShowRemoveButton(bool isShown) {
 
 void DIYSongItem::Show(SongData& song) {
     Show(song.Name, song.File, song.Author, DIYSongImporter::FindSound(song) ? "" : "own_song_missing");
+    mRecord->Show(song);
     mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
     ShowRemoveButton(true);
     mBtnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
@@ -281,6 +283,7 @@ void DIYSearchWnd::AddRow(const Sound& sound) {
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
     row.Show(sound.name, sound.file, sound.Details(), SongMaker::ProblemOf(sound.file));
+    if (const auto* song = DIYSongImporter::Find(sound.file)) row.mRecord->Show(*song);
     row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().PlayFile(file); };
 }
 
@@ -291,6 +294,7 @@ void DIYSearchWnd::OnFrame() {
     const bool showsWave = scroll->paddingTop == waveHeight;
     night->alpha = showsWave ? glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f) : 1;
 
+    if (GameFlowManager::IsLeaving()) return; // the page fades out as it is
     const auto& maker = SongMaker::Instance();
     // if the file couldn't become a song, its row now says why
     if (masker->isActive() && !maker.isMaking()) scroll->Refresh();

@@ -50,7 +50,7 @@ void DIYSongTipsItem::ShowProgress(const std::string& song, float progress) {
 }
 
 void DIYSongCell::Show(SongData& song) {
-    mRecord->Show(song.Name);
+    mRecord->Show(song);
     mSongName->text = song.Name;
     const int best = RecordOf(song).best();
     mBest->text = Format("{0:#,0}", best);

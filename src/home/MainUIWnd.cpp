@@ -9,7 +9,6 @@
 #include "content/Localize.h"
 #include "content/PrizeCards.h"
 #include "content/Songs.h"
-#include "content/SpriteManager.h"
 #include "content/StarTask.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
@@ -124,7 +123,7 @@ void MainUIWnd::OnOpen() {
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::NewDay.Add(*this, [this] { Fill(); });
     ContentServer::FileArrived.Add(*this, [this] {
-        if (lastSong) mSongCover->sprite = SpriteManager::GetCover(lastSong->Cover);
+        if (lastSong) mSongCover->Show(*lastSong);
     });
     Languages::Changed().Add(*this, [this] { Fill(); });
     greeting = After(0, [this] { OpenGreeting(); });
@@ -283,8 +282,7 @@ void MainUIWnd::ShowLastSong(const SongList& own) {
     if (!last) return;
     SongData& song = *last;
     mSongCardTint->fill = UISongItem::LightOf(song);
-    mSongCover->sprite = SpriteManager::GetCover(song.Cover);
-    mSongRecord->StandInFor(song);
+    mSongCover->Show(song);
     mSongName->text = song.Name;
     mSongAuthor->text = song.Author;
     const auto best = BestRuns::Of(song);

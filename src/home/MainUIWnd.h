@@ -26,8 +26,8 @@ public:
     Ref<Button> mBtnOpenCard;
     Ref<Progress> mCardFill;
     Ref<SceneObject> mCardCount, mCardReady;
-    Ref<Image> mSongCover, FullCombo;
-    Ref<Record> mSongRecord;
+    Ref<Image> FullCombo;
+    Ref<Record> mSongCover;
     Ref<Panel> mSongCardTint;
     Ref<Text> mSongName, mSongAuthor, mSongBestScore;
     Ref<SceneObject> mBest;
@@ -35,7 +35,7 @@ public:
     FIELDS(mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop, songScroller,
            mHotSongList, mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel,
            mBtnWeapon, mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover,
-           mSongRecord, FullCombo, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
+           FullCombo, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
 
     enum Tab : int { All, Hot, Favourites, Festivals };
 

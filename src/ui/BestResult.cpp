@@ -1,7 +1,6 @@
 #include "ui/BestResult.h"
 
 #include "content/Localize.h"
-#include "content/SpriteManager.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 
@@ -10,7 +9,6 @@ REGISTER(BestResult)
 void BestResult::ShowEmpty(int number) {
     place->text = Localize::Place(number);
     songName->text = date->text = score->text = "";
-    cover->sprite = nullptr;
     record->SetActive(false);
     mode->icon = "";
 }
@@ -21,7 +19,7 @@ void BestResult::Show(int number, const SongData& song, const std::string& day, 
     songName->text = song.Name;
     date->text = day;
     score->text = Format("{0:#,0}", total);
-    cover->sprite = SpriteManager::GetCover(song.Cover);
-    record->StandInFor(song);
+    record->SetActive(true);
+    record->Show(song);
     mode->icon = modeIcon;
 }

@@ -8,9 +8,9 @@
 class BestResult final : public UIItemBase {
 public:
     Ref<Text> place, songName, date, score;
-    Ref<Image> cover, mode;
+    Ref<Image> mode;
     Ref<Record> record;
-    FIELDS(place, songName, date, score, cover, mode, record)
+    FIELDS(place, songName, date, score, mode, record)
 
     void ShowEmpty(int number);
     /// `modeIcon` is "crown" for the hard road, "endless" for an endless run, "medal" for a full combo, or empty.

@@ -1,15 +1,16 @@
 #pragma once
 #include "data/SongTable.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "ui/UIItemBase.h"
 
-/// The cover of one of the player's own songs. Its colours depend on the song's name, so they never change.
+/// The cover of a song. For sound files and songs without a cover, it is a record, whose colours depend on the name.
 class Record final : public UIItemBase {
 public:
     Ref<Panel> label;
-    FIELDS(label)
+    Ref<Image> cover;
+    FIELDS(label, cover)
 
-    void Show(std::string_view song);
-    /// Shows the record for the player's own songs, which have no cover, and hides it for all others.
-    void StandInFor(const SongData& song);
+    void Show(std::string_view name);
+    void Show(const SongData& song);
 };

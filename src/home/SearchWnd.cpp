@@ -1,10 +1,12 @@
 #include "home/SearchWnd.h"
 
 #include "core/SoundNames.h"
+#include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "home/DIYSearchWnd.h"
+#include "home/DIYSongRows.h"
 #include "home/ListRows.h"
 #include "home/SongMaker.h"
 #include "home/SongSearch.h"
@@ -44,8 +46,14 @@ void SearchWnd::Search(const std::string& query) {
     ownSongs = SongSearch::FindIn(DIYSongImporter::Songs(), query);
     UISongItem::AddTo(*scroll, gameSongs);
     for (auto* song : ownSongs) scroll->Add<DIYSongItem>([song](DIYSongItem& row) { row.Show(*song); });
-    if (gameSongs.empty() && ownSongs.empty() && !SongSearch::Query(query).empty())
+    if (gameSongs.empty() && ownSongs.empty() && !SongSearch::Query(query).empty()) {
         scroll->Add<SearchNothing>([](auto&) {});
+        // the player may have meant a sound file that has no road yet
+        if (Switches::Now().diyFeature)
+            scroll->Add<DIYSongTipsItem>([query](DIYSongTipsItem& row) {
+                row.mBtnScan->onClick = [query] { DIYSearchWnd::Open()->mInput->Set(query); };
+            });
+    }
     scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
     UISongItem::AddTo(*scroll, SongSearch::Popular());
 }

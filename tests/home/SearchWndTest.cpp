@@ -1,6 +1,8 @@
 #include "home/SearchWnd.h"
 
 #include "core/Tutorial.h"
+#include "home/DIYSearchWnd.h"
+#include "home/DIYSongRows.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -14,6 +16,17 @@ TEST_F(StartedGame, ASearchSaysWhenItFindsNothing) {
         const auto row = window->scroll->object().Below<SearchNothing>();
         EXPECT_EQ(findsNothing, row && row->isShown()) << typed;
     }
+}
+
+TEST_F(StartedGame, ASearchContinuesInThePlayersMusicFolder) {
+    Start([] { Tutorial::Skip(); });
+    auto window = SearchWnd::Open();
+    window->Search("paper boats");
+    Wait(0.1f);
+    window->scroll->object().Below<DIYSongTipsItem>()->mBtnScan->Click();
+    Wait(0.1f);
+    ASSERT_TRUE(DIYSearchWnd::Instance());
+    EXPECT_EQ("paper boats", DIYSearchWnd::Instance()->mInput->text);
 }
 
 } // namespace

@@ -68,10 +68,15 @@ bool TextField::HandleKey(const InputEvent& event) {
 }
 
 void TextField::Set(std::string next) {
+    const size_t end = Letters::Characters(next).size();
+    Change(std::move(next), end);
+}
+
+void TextField::Change(std::string next, size_t nextCaret) {
     isAllSelected = false;
     if (next == text) return;
     text = std::move(next);
-    caret = std::min(caret, Letters::Characters(text).size());
+    caret = nextCaret;
     onChanged(text);
 }
 
@@ -79,18 +84,16 @@ void TextField::Insert(std::string_view typed) {
     std::u32string all = Letters::Characters(isAllSelected ? "" : text), more = Letters::Characters(typed);
     std::erase_if(more, [](char32_t one) { return one < ' '; });
     more.resize(std::min(more.size(), size_t(std::max(most - int(all.size()), 0))));
-    caret = std::min(caret, all.size());
-    all.insert(caret, more);
-    caret += more.size();
-    Set(Letters::Text(all));
+    const size_t at = std::min(caret, all.size());
+    all.insert(at, more);
+    Change(Letters::Text(all), at + more.size());
 }
 
 void TextField::Erase(size_t from, size_t count) {
     std::u32string all = Letters::Characters(text);
     if (from >= all.size()) return;
     all.erase(from, count);
-    caret = from;
-    Set(Letters::Text(all));
+    Change(Letters::Text(all), from);
 }
 
 void TextField::MoveCaret(size_t place) {

@@ -23,9 +23,9 @@ public:
     Callback<const std::string&> onChanged; ///< called for every edit, and for changes by `Set`
     Callback<> onDone;                      ///< called when the player presses Enter
 
-    void Set(std::string text);
-    void Focus();     ///< shows the caret, and the keyboard on a phone
-    void SelectAll(); ///< selects the text, so that typing replaces it
+    void Set(std::string text); ///< also moves the caret to the end
+    void Focus();               ///< shows the caret, and the keyboard on a phone
+    void SelectAll();           ///< selects the text, so that typing replaces it
     void LoseFocus();
     bool hasFocus() const;
 
@@ -44,6 +44,7 @@ private:
     void OnDisable() override;
     static void RegainFocus(const InputEvent& event);
     void Edit(const InputEvent& event);
+    void Change(std::string text, size_t nextCaret);
     void Insert(std::string_view typed);
     void Erase(size_t from, size_t count);
     void MoveCaret(size_t place);

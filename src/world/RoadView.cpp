@@ -90,10 +90,8 @@ void RoadView::Lay(const LevelRun& run, int index) {
         }
         return;
     }
-    if (point.block == BlockType::LongBody) {
-        block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
-        block.startsShower = point.startsShower;
-    }
+    if (point.block == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
+    block.startsShower = point.startsShower && point.Rules().isRail;
     block.marks = run.MarksOf(index);
     block.hasSnow = block.marks.hasStar && ++starCount == 2 && prize == Item::Star && Festival::IsOn();
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.number + 1);

@@ -1,10 +1,10 @@
 #include "level_ui/RunProgress.h"
 
+#include "engine/base/Geometry.h"
 #include "engine/object/Register.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "world/ColourSchemes.h"
-#include "world/shapes/Curve.h"
 
 REGISTER(RunProgress)
 
@@ -44,7 +44,7 @@ void RunProgress::Fly(vec3 from, int index) {
     const vec3 bend = begin + vec3(from.x > 0 ? -sideways : sideways, 0, 0);
     flying->SetActive(true);
     flight = Tween::Value<float>(
-        0, 1, seconds, [=, this](float fraction) { flying->SetWorldPosition(BentCurve(begin, bend, end, fraction)); },
-        this);
+        0, 1, seconds,
+        [=, this](float fraction) { flying->SetWorldPosition(Geometry::OnCurve(begin, bend, end, fraction)); }, this);
     flight->Use(Ease::InOutQuad)->OnEnd([this] { flying->SetActive(false); });
 }

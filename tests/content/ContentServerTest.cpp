@@ -263,7 +263,7 @@ TEST_F(ContentServerTest, ANewGameVersionIsAnnouncedOnce) {
     files.Write("game.json", R"({"version": "99.0"})");
     StartAtHome();
     ASSERT_TRUE(UpdatePopupWnd::IsDue());
-    EXPECT_EQ("99.0", Open<UpdatePopupWnd>()->newVersion->text);
+    EXPECT_EQ("99.0", UpdatePopupWnd::Open()->newVersion->text);
     StartAtHome();
     EXPECT_FALSE(UpdatePopupWnd::IsDue());
 }

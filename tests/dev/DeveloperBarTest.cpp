@@ -1,7 +1,6 @@
 #include "dev/DeveloperBar.h"
 
 #include "engine/base/Numbers.h"
-#include "engine/input/Input.h"
 #include "support/Play.h"
 #include "ui/UIRoot.h"
 
@@ -9,7 +8,7 @@ namespace {
 
 struct DeveloperKeys : Play {
     static void Press(int key) {
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        PressKey(key);
         Step();
     }
 };

@@ -395,7 +395,7 @@ TEST_F(Gifts, EachPrizeCardPaysOnce) {
     PrizeCards::Collect(PrizeCards::landingsPerCard);
     int gems = PlayerAccount::diamonds;
     const auto paid = [&] { return PlayerAccount::diamonds - std::exchange(gems, *PlayerAccount::diamonds); };
-    auto window = Open<CardRewardWnd>();
+    auto window = CardRewardWnd::Open();
     EXPECT_GE(paid(), 100);
     Wait(1);
     Tap(*window->tapArea[1]);
@@ -412,7 +412,7 @@ TEST_F(Gifts, EachPrizeCardPaysOnce) {
     Tap(*window->mainCard->btnCard);
     EXPECT_FALSE(CardRewardWnd::Instance());
     EXPECT_FALSE(WindowRegistry::Find("ShopWnd"));
-    Open<CardRewardWnd>()->btnClose->Click();
+    CardRewardWnd::Open()->btnClose->Click();
     EXPECT_TRUE(WindowRegistry::Find("ShopWnd")) << "the shop opens every other time";
 }
 

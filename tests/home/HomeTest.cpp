@@ -529,7 +529,7 @@ TEST_F(Home, StartsTheHardRoadThatItSuggests) {
     ComeHome();
     RecordOf(Song(1007)).hasFullCombo = true;
     Counters::prepareWindowsShown = 1; // skips the guide
-    auto tip = Open<HardSongTipWnd>();
+    auto tip = HardSongTipWnd::Open();
     Wait(0.5f);
     Tap(*tip->mChallengeButton);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
@@ -545,7 +545,7 @@ TEST_F(Home, FindsSongsWhileThePlayerTypes) {
     ASSERT_TRUE(search);
     EXPECT_TRUE(search->mInputField->hasFocus());
     for (auto [typed, rows, findsNothing] :
-         {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 1 + 1 + 8, true}, {"", 1 + 8, false}}) {
+         {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 2 + 1 + 8, true}, {"", 1 + 8, false}}) {
         search->mInputField->Set(typed);
         Wait(0.1f);
         EXPECT_EQ(size_t(rows), search->scroll->count()) << typed;

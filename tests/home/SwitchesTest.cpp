@@ -56,13 +56,13 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
         {"endless runs as a star task", &Switches::endlessFeature,
          [] { return home().mStarTaskPlane->mName->text == "@star_task_1_name"; }},
         {"best runs in the profile", &Switches::LeaderboardFeature,
-         [this] { return Open<ProfileWnd>()->bestRuns->isShown(); }},
+         [] { return ProfileWnd::Open()->bestRuns->isShown(); }},
         {"best runs of the festival", &Switches::LeaderboardFeature,
          [] {
              return Has<UIChristmasTimeLeft>(3) && home().object().Below<UIChristmasTimeLeft>()->btnRank->isShown();
          }},
         {"best runs next to the festival's gifts", &Switches::LeaderboardFeature,
-         [this] { return Open<XmasGiftWnd>()->btnRank->isShown(); }},
+         [] { return XmasGiftWnd::Open()->btnRank->isShown(); }},
         {"a ball among the songs", &Switches::needInsertCard, [] { return Has<UIInsertItem>(0, 1300); }},
         {"star tasks", &Switches::StarTaskFeature, [] { return home().mStarTaskPlane->isShown(); }},
         {"the prize cards", &Switches::prizeCardFeature, [] { return home().mCardPanel->isShown(); }},
@@ -95,7 +95,7 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
              EventLog::Add("something");
              return Files::Exists(file);
          }},
-        {"the rating button", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->isShown(); }},
+        {"the rating button", &Switches::ratingFeature, [] { return SettingWnd::Open()->btnRateUs->isShown(); }},
     };
     for (auto& row : rows)
         for (const bool isOn : {true, false}) {

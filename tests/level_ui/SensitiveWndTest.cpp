@@ -7,7 +7,7 @@
 TEST_F(Play, TheSteeringPreviewFollowsTheMouse) {
     Start();
     WindowRegistry::CloseAll();
-    auto window = Open<SensitiveWnd>();
+    auto window = SensitiveWnd::Open();
     const auto point = [](float x) {
         Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels({x, 0})});
         Wait(0.5f);
@@ -24,7 +24,7 @@ TEST_F(Play, SteeringHasPresetsAndACustomSpeed) {
     Start();
     WindowRegistry::CloseAll();
     auto open = [&] {
-        auto window = Open<SensitiveWnd>();
+        auto window = SensitiveWnd::Open();
         Wait(0.5f);
         return window;
     };

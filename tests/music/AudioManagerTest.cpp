@@ -6,7 +6,6 @@
 #include "engine/sound/Sound.h"
 #include "music/HomeMusic.h"
 #include "music/PlaySound.h"
-#include "music/Sounds.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -46,7 +45,6 @@ TEST_F(StartedGame, MusicCanBeFadedReplacedAndSwitchedOff) {
     music.PlayMusic("no such song");
     Wait(0.1f);
     EXPECT_TRUE(WasLogged("No music"));
-    Sounds::Play("click");
     Loop::waitsForJobs = false;
 }
 

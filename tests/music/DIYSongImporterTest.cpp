@@ -11,18 +11,13 @@
 #include "music/NoteFileWriter.h"
 #include "music/Rhythm.h"
 #include "support/Charts.h"
+#include "support/DrumSong.h"
 #include "support/OwnFolder.h"
 #include "support/Variable.h"
 
 #include <gmock/gmock.h>
 
 namespace {
-
-Rhythm Band(double seconds, int rate) {
-    Rhythm rhythm(seconds, rate);
-    for (double time = 0; time < seconds; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    return rhythm;
-}
 
 /// Returns half a minute of silence with a few drums.
 std::string Drums(int count) {
@@ -32,11 +27,11 @@ std::string Drums(int count) {
 }
 
 TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
-    const std::string song = Band(31, 8000).Wave();
+    const std::string song = DrumSong();
     const std::tuple<const char*, std::string, const char*> cases[] = {
         {"song.wav", song, ""},
         {"名前 \"öäü\" مرحبا.wav", song, ""},
-        {"six channels.mp3", Band(31, 8000).Wave(6), ""},
+        {"six channels.mp3", DrumSong(31, 6), ""},
         {"rain.wav",
          [] {
              Rhythm rain(40, 8000);
@@ -46,7 +41,7 @@ TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
          ""},
         {"one note.wav", Drums(1), ""},
         {"five notes.wav", Drums(5), ""},
-        {"short.wav", Band(29.9, 8000).Wave(), "own_song_short"},
+        {"short.wav", DrumSong(29.9), "own_song_short"},
         {"long.wav", Rhythm(901, 4000).Wave(), "own_song_long"},
         {"silent.wav", Rhythm(31, 8000).Wave(), "own_song_failed"},
         {"cut off.wav", song.substr(0, song.size() / 2), "own_song_incomplete"},
@@ -148,7 +143,7 @@ TEST(DIYSongImporter, MakesRoadsAsPlayableAsTheGamesOwn) {
 TEST(DIYSongImporter, AFailedImportLeavesNoFiles) {
     const OwnFolder own;
     const auto song = own.path / "song.wav";
-    ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
+    ASSERT_TRUE(Files::Write(song, DrumSong()));
     JobStatus status;
     EXPECT_EQ("own_song_missing", DIYSongImporter::Import("", status).problem);
     const auto made = DIYSongImporter::Import(song, status); // succeeds, but only Add() saves the song
@@ -168,7 +163,7 @@ TEST(DIYSongImporter, AnImportedSongJoinsThePlayersOwnSongs) {
     const OwnFolder own;
     const auto& folder = own.path;
     const auto file = folder / "02 June Ferrant - Sr. Niño 2.wav";
-    ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
+    ASSERT_TRUE(Files::Write(file, DrumSong()));
     JobStatus status;
     const auto song = DIYSongImporter::Import(file, status);
     ASSERT_TRUE(DIYSongImporter::Add(song));
@@ -209,9 +204,9 @@ TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {
     ASSERT_TRUE((Picture{{600, 512}, std::vector<uint8_t>(600 * 512 * 4, 200)}.Save(own.path / "cover.png")));
     const std::string picture = Files::Read(own.path / "cover.png").value();
     ASSERT_TRUE(Files::Write(own.path / "track07.wav",
-                             Tagged(Band(31, 8000).Wave(), {{"TIT2", "Lámpara\n"},
-                                                            {"TPE1", "June Ferrant"},
-                                                            {"APIC", std::string("image/png\0\3\0", 12) + picture}})));
+                             Tagged(DrumSong(), {{"TIT2", "Lámpara\n"},
+                                                 {"TPE1", "June Ferrant"},
+                                                 {"APIC", std::string("image/png\0\3\0", 12) + picture}})));
     JobStatus status;
     const auto made = DIYSongImporter::Import(own.path / "track07.wav", status);
     ASSERT_TRUE(DIYSongImporter::Add(made));
@@ -230,12 +225,12 @@ TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {
 
     const std::string name = song->Note;
     DIYSongImporter::Forget(name);
-    EXPECT_FALSE(DIYSongData::Load(name, made.analysis.totalFrames));
+    EXPECT_FALSE(DIYSongData::Load(name, made.analysis.totalFrames)) << "a removed song leaves no analysis";
 }
 
 TEST(DIYSongImporter, OnlyDifferentSongsWithTheSameNameAreNumbered) {
     const OwnFolder own;
-    const std::string spring = Band(31, 8000).Wave(), autumn = Band(40, 8000).Wave(), winter = Band(50, 8000).Wave();
+    const std::string spring = DrumSong(), autumn = DrumSong(40), winter = DrumSong(50);
     const std::tuple<const char*, const std::string&, const char*> cases[] = {
         {"spring/Track 1.wav", spring, "Track 1"},      {"autumn/Track 1.wav", autumn, "Track 1 (2)"},
         {"winter/Track\t1.wav", winter, "Track 1 (3)"}, {"autumn/Track 1.wav", autumn, "Track 1 (2)"},
@@ -255,7 +250,7 @@ TEST(DIYSongImporter, OnlyDifferentSongsWithTheSameNameAreNumbered) {
     for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
 
     const auto before = own.path / "Rain (Official Video).wav", after = own.path / "Rain.wav";
-    ASSERT_TRUE(Files::Write(before, Band(35, 8000).Wave()));
+    ASSERT_TRUE(Files::Write(before, DrumSong(35)));
     JobStatus status;
     const auto* song = DIYSongImporter::Add(DIYSongImporter::Import(before, status));
     std::filesystem::rename(before, after);
@@ -268,7 +263,7 @@ TEST(DIYSongImporter, AlbumsContinueAndOtherSongsTakeTurns) {
     const SongData* song = nullptr;
     for (const char* name :
          {"b/one.wav", "c/two.wav", "album/track 10.wav", "album/track 9.wav", "album/track 1.wav"}) {
-        ASSERT_TRUE(Files::Write(own.path / name, Band(31, 8000).Wave()));
+        ASSERT_TRUE(Files::Write(own.path / name, DrumSong()));
         JobStatus status;
         song = DIYSongImporter::Add(DIYSongImporter::Import(own.path / name, status));
         DIYSongImporter::playedAt[song->SongId] = Calendar::At(2026, 5, int(DIYSongImporter::Songs().size()));
@@ -301,7 +296,7 @@ TEST(DIYSongImporter, AlbumsContinueAndOtherSongsTakeTurns) {
 TEST(DIYSongImporter, RecognisesASongMovedToAnotherDisk) {
     const OwnFolder own;
     const auto before = own.path / "Music/song.wav", after = own.path / "disk/new name.wav";
-    ASSERT_TRUE(Files::Write(before, Band(31, 8000).Wave()));
+    ASSERT_TRUE(Files::Write(before, DrumSong()));
     JobStatus status;
     const auto* song = DIYSongImporter::Add(DIYSongImporter::Import(before, status));
     const int id = song->SongId;
@@ -314,7 +309,7 @@ TEST(DIYSongImporter, RecognisesASongMovedToAnotherDisk) {
 TEST(DIYSongImporter, AnImportKeepsTheLastCopyOfADeletedFile) {
     const OwnFolder own;
     const auto file = own.path / "song.wav";
-    ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
+    ASSERT_TRUE(Files::Write(file, DrumSong()));
     JobStatus status;
     const auto song = DIYSongImporter::Import(file, status);
     ASSERT_TRUE(DIYSongImporter::Add(song));
@@ -334,7 +329,7 @@ TEST(DIYSongImporter, FindsSongsAgainOnAnotherComputer) {
         Store::Open(Files::Saves("songroad.db"));
     };
     begin(own.path / "anna");
-    const std::string wave = Band(31, 8000).Wave();
+    const std::string wave = DrumSong();
     for (const char* name : {"Track 1", "Track 2"}) {
         const auto file = own.path / fmt::format("anna/Music/Band/{}.wav", name);
         ASSERT_TRUE(Files::Write(file, Tagged(wave, {{"TIT2", "Rain"}, {"TPE1", "June Ferrant"}})));
@@ -371,7 +366,7 @@ TEST(DIYSongImporter, AnUntitledSongIsOnlyFoundOnItsOwnDisk) {
     const OwnFolder own;
     const Variable home("HOME", own.path);
     const auto song = own.path / "disk/CD 1/Track 01.wav", namesake = own.path / "Music/CD 1/Track 01.wav";
-    ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
+    ASSERT_TRUE(Files::Write(song, DrumSong()) && Files::Write(namesake, DrumSong(40)));
     JobStatus status;
     ASSERT_TRUE(DIYSongImporter::Add(DIYSongImporter::Import(song, status)));
     Files::Remove(Files::Saves("sounds")); // removes the hard link, which songs on other disks don't have
@@ -393,7 +388,7 @@ TEST(DIYSongImporter, ForgetsDeletedSongsButKeepsMovedOnes) {
     std::vector<int> ids;
     for (const char* name : {"deleted", "kept", "old name", "band/moved", "other disk"}) {
         const auto file = own.path / fmt::format("{}.wav", name);
-        ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
+        ASSERT_TRUE(Files::Write(file, DrumSong()));
         JobStatus status;
         ids.push_back(DIYSongImporter::Add(DIYSongImporter::Import(file, status))->SongId);
     }
@@ -404,7 +399,7 @@ TEST(DIYSongImporter, ForgetsDeletedSongsButKeepsMovedOnes) {
     ASSERT_TRUE(Files::Write(own.path / "Music/other disk.wav", Files::Read(own.path / "other disk.wav").value()));
     Files::Remove(own.path / "other disk.wav");
     Files::Remove(own.path / "kept.wav");
-    ASSERT_TRUE(Files::Write(own.path / "kept.wav", Tagged(Band(31, 8000).Wave(), {{"TIT2", "Kept"}})));
+    ASSERT_TRUE(Files::Write(own.path / "kept.wav", Tagged(DrumSong(), {{"TIT2", "Kept"}})));
 
     start();
     std::vector<std::string> names;

@@ -93,7 +93,7 @@ TEST_F(InGame, TheSongResumesInTimeAfterEveryPause) {
 
 TEST_F(InGame, TheBackKeyPausesAndResumes) {
     const auto press = [] {
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
+        PressKey(SDLK_ESCAPE);
         Wait(0.5f);
     };
     press();
@@ -178,7 +178,7 @@ TEST_F(Play, NewPlayersSeeHowToSteerAndStartWithAnyTouch) {
 }
 
 TEST_F(InGame, TheGuidesButtonContinuesTheRun) {
-    Open<GuideNewWnd>();
+    GuideNewWnd::Open();
     EXPECT_EQ(State::Held, performance()->state);
     Wait(0.1f);
     Tap(*GuideNewWnd::Instance()->btnGo);

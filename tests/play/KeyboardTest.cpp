@@ -66,7 +66,7 @@ struct ArrowHand final : Component {
 /// A player without a mouse or touchscreen.
 struct Keyboard : Visitor {
     static void Press(int key) {
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        PressKey(key);
         Wait(0.5f);
     }
     void Steer(const std::function<bool()>& until) {
@@ -157,7 +157,7 @@ TEST_F(Keyboard, EnterKeepsTheChosenOption) {
 
     WindowRegistry::CloseAll({"MainUIWnd"});
     Languages::current = "French";
-    const auto languages = Open<LanguageWnd>();
+    const auto languages = LanguageWnd::Open();
     Wait(1);
     for (int i = 0; i < 2; ++i) Press(SDLK_RETURN);
     EXPECT_FALSE(languages) << "Enter has pressed a language";
@@ -166,7 +166,7 @@ TEST_F(Keyboard, EnterKeepsTheChosenOption) {
 
 TEST_F(Keyboard, EnterLeavesTheRingOnASlider) {
     Start([] { Tutorial::Skip(); });
-    const auto settings = Open<SettingWnd>();
+    const auto settings = SettingWnd::Open();
     Wait(1);
     GoTo(SDLK_DOWN, *settings->sound->volume);
     for (int key : {SDLK_RETURN, SDLK_SPACE}) Press(key);
@@ -177,7 +177,7 @@ TEST_F(Keyboard, EnterPressesNothingWhileAListScrollsToItsEnd) {
     Start([] { Tutorial::Skip(); });
     const auto home = WaitFor<MainUIWnd>();
     Wait(2);
-    for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_END});
+    PressKey(SDLK_END);
     Wait(0.1f);
     Press(SDLK_RETURN);
     Wait(1);
@@ -370,7 +370,7 @@ TEST_F(Keyboard, BeginnersWhoNeverSteerAreToldHow) {
 
 TEST_F(Keyboard, RingDisappearsWhenTheMouseMoves) {
     Start([] { Tutorial::Skip(); });
-    Open<SettingWnd>();
+    SettingWnd::Open();
     Wait(1);
     Press(SDLK_DOWN);
     ASSERT_TRUE(Marked());
@@ -435,7 +435,7 @@ TEST_F(Keyboard, ArrowsContinueAfterPageUpAndDown) {
     Press(SDLK_PAGEDOWN);
     EXPECT_EQ(last, Marked());
     expectSteps(songs, SDLK_PAGEUP, SDLK_UP);
-    const auto search = Open<SearchWnd>();
+    const auto search = SearchWnd::Open();
     search->mInputField->Set("a"); // finds enough songs for three pages
     Wait(0.5f);
     expectSteps(search->scroll->scroll(), SDLK_PAGEDOWN, SDLK_DOWN);
@@ -443,7 +443,7 @@ TEST_F(Keyboard, ArrowsContinueAfterPageUpAndDown) {
 
 TEST_F(Keyboard, TabVisitsTheWholePage) {
     Start([] { Tutorial::Skip(); });
-    auto settings = Open<SettingWnd>();
+    auto settings = SettingWnd::Open();
     Wait(1);
     GoTo(SDLK_TAB, *settings->btnLanguage->object().Get<Button>());
     GoTo(SDLK_TAB, *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Songs]);
@@ -472,7 +472,7 @@ TEST_F(Keyboard, ArrowsPreferCardsToTheButtonsOnThem) {
 TEST_F(Keyboard, EachPressGoesDownARowInTheShop) {
     Start([] { Tutorial::Skip(); });
     WaitFor<MainUIWnd>();
-    Open<ShopWnd>();
+    ShopWnd::Open();
     Wait(1);
     GoTo(SDLK_DOWN, [](const SceneObject& one) { return bool(one.Get<UIEquItem>()); });
     for (int row = 0; row < 3; ++row) {
@@ -494,7 +494,7 @@ TEST_F(Keyboard, RingStartsOnCancelInThePriceWindow) {
 
 TEST_F(Keyboard, RingReturnsToTheButtonThatOpenedAWindow) {
     Start([] { Tutorial::Skip(); });
-    auto settings = Open<SettingWnd>();
+    auto settings = SettingWnd::Open();
     Wait(1);
     const Control& row = *settings->btnAdjustment->object().Get<Button>();
     GoTo(SDLK_TAB, row);
@@ -570,7 +570,7 @@ TEST_F(Keyboard, MovingTheMouseResetsTheRing) {
 
 TEST_F(Keyboard, CanTakeTheFirstGift) {
     Start([] { Tutorial::Skip(); });
-    auto gift = Open<OriginalRewardWnd>();
+    auto gift = OriginalRewardWnd::Open();
     Wait(1);
     Press(SDLK_ESCAPE);
     ASSERT_TRUE(gift) << "Escape mustn't close the gift";
@@ -698,7 +698,7 @@ TEST_F(Keyboard, RingFollowsAnOwnSongToTheFront) {
 
 TEST_F(Keyboard, KeysAreNotCommandsWhileTyping) {
     Start([] { Tutorial::Skip(); });
-    auto search = Open<SearchWnd>();
+    auto search = SearchWnd::Open();
     Wait(0.5f);
     const auto field = search->object().AllBelow<TextField>().at(0);
     field->Focus();
@@ -708,7 +708,7 @@ TEST_F(Keyboard, KeysAreNotCommandsWhileTyping) {
 
 TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
     Start([] { Tutorial::Skip(); });
-    auto search = Open<SearchWnd>();
+    auto search = SearchWnd::Open();
     Wait(0.5f);
     const auto field = search->object().AllBelow<TextField>().at(0);
     const auto type = [](const std::string& letters) {
@@ -732,7 +732,7 @@ TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
 
 TEST_F(Keyboard, ListsScrollWhileTheSearchFieldIsEmpty) {
     Start([] { Tutorial::Skip(); });
-    const auto search = Open<SearchWnd>();
+    const auto search = SearchWnd::Open();
     Wait(0.5f);
     const ScrollRect& list = search->scroll->scroll();
     ASSERT_TRUE(search->mInputField->hasFocus());
@@ -746,7 +746,7 @@ TEST_F(Keyboard, ListsScrollWhileTheSearchFieldIsEmpty) {
 
 TEST_F(Keyboard, RingShowsAtOnceOnAPageWithoutALargeButton) {
     Start([] { Tutorial::Skip(); });
-    auto settings = Open<SettingWnd>();
+    auto settings = SettingWnd::Open();
     Wait(1);
     GoTo(SDLK_TAB, *settings->btnLanguage->object().Get<Button>());
     Press(SDLK_RETURN);
@@ -756,7 +756,7 @@ TEST_F(Keyboard, RingShowsAtOnceOnAPageWithoutALargeButton) {
 
 TEST_F(Keyboard, EnterGoesFromASearchToItsFirstSong) {
     Start([] { Tutorial::Skip(); });
-    const auto search = Open<SearchWnd>();
+    const auto search = SearchWnd::Open();
     search->mInputField->Set("ha"); // finds four songs
     Wait(0.5f);
     Press(SDLK_RETURN);
@@ -793,7 +793,7 @@ TEST_F(Keyboard, UpAndDownStopAtEachRow) {
     GoTo(SDLK_TAB, [&](const SceneObject& one) { return &one == &*prepare->btnCustomImage; });
     Press(SDLK_UP);
     EXPECT_EQ(&prepare->mode[SongData::Endless]->object(), &*Marked());
-    const auto steering = Open<SensitiveWnd>();
+    const auto steering = SensitiveWnd::Open();
     Wait(1);
     GoTo(SDLK_DOWN, *steering->speed);
     Press(SDLK_DOWN);
@@ -820,7 +820,7 @@ TEST_F(Keyboard, ArrowsReachEveryButton) {
 
 TEST_F(Keyboard, EnterLeavesAPageWithOnlyABackButton) {
     Start([] { Tutorial::Skip(); });
-    const auto about = Open<AboutUsWnd>();
+    const auto about = AboutUsWnd::Open();
     Wait(1);
     for (int key : {SDLK_DOWN, SDLK_RETURN}) Press(key);
     EXPECT_FALSE(about);

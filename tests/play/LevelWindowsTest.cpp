@@ -181,7 +181,7 @@ TEST_F(LevelWindows, ACoinBuysOneRevive) {
     EnterAndFall();
     ReviveWnd::Instance()->Close();
     PlayerAccount::reviveCoins = 3;
-    auto window = Open<ReviveWnd>();
+    auto window = ReviveWnd::Open();
     Wait(1);
     int revives = 0;
     Messages::LevelRevive.Add(*game(), [&] { ++revives; });

@@ -136,9 +136,7 @@ struct Monkey : Play {
         }
         Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place});
     }
-    void GoBack() {
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
-    }
+    void GoBack() { PressKey(SDLK_ESCAPE); }
     /// Opens a random window that players can reach from home.
     void LookAround() {
         constexpr std::array windows{"ActivityWnd",     "ShopWnd",          "SettingWnd",       "ProfileWnd",

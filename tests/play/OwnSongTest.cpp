@@ -235,7 +235,7 @@ TEST_F(OwnSongs, TheNextSongIsTheNextFileOfAnAlbum) {
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     Messages::LevelStart();
     Wait(1);
-    const auto result = Open<SettlementWndNew>();
+    const auto result = SettlementWndNew::Open();
     Wait(5);
     const auto firstRow = [&] { return result->recommendList->object().Below<DIYSongItem>()->mSongName->text; };
     EXPECT_EQ("2 Broken", firstRow());
@@ -349,7 +349,7 @@ TEST_F(OwnSongs, RingStaysOnAnUnplayableFile) {
     const auto window = DIYSearchWnd::Open();
     Wait(1);
     const auto press = [&](int key) {
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        PressKey(key);
         Wait(0.6f);
     };
     const auto ring = UIRoot::Instance().object().Below<KeyboardRing>();

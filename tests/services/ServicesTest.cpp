@@ -79,7 +79,7 @@ TEST_F(Play, TheEventLogCoversAVisit) {
                               R"("adv_show_call",[^}]*"place":"test")", R"("loading_shown",[^}]*"song":1007)",
                               R"("loading_hidden",[^}]*"song":1007)"})
         EXPECT_THAT(events, testing::ContainsRegex(event));
-    EXPECT_THAT(events, testing::Not(testing::HasSubstr("first_RewardBreakWnd"))) << "it never was the player's page";
+    EXPECT_THAT(events, testing::Not(testing::HasSubstr("first_RewardBreakWnd"))) << "a video isn't a page";
 }
 
 TEST_F(StartedGame, ASwitchCanMoveTheEndOfTheFestival) {

@@ -20,7 +20,7 @@ struct Calibration : Play {
         return Reopen();
     }
     Ref<SweepMusicAdjustmentPanel> Reopen() {
-        auto panel = Open<AdjustDelayWnd>()->panel;
+        auto panel = AdjustDelayWnd::Open()->panel;
         Wait(0.4f); // new buttons ignore quick second taps
         return panel;
     }
@@ -119,7 +119,7 @@ TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
     Settings::musicDelay = 0;
     auto panel = OpenPanel();
     const auto press = [](int key) {
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        PressKey(key);
         Wait(0.05f);
     };
     for (int key : {SDLK_RIGHT, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT}) press(key);

@@ -35,7 +35,7 @@ TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
     EXPECT_EQ(PlayerAccount::ownPicturePath->npos, PlayerAccount::ownPicturePath->find('/'))
         << "the path is relative to the saves";
 
-    auto window = Open<OwnPictureWnd>();
+    auto window = OwnPictureWnd::Open();
     Wait(0.5f);
     Tap(*window->own);
     EXPECT_FALSE(behind->isShown()) << "the song's own world is back";

@@ -26,15 +26,15 @@ struct Profile : Play {
 TEST_F(Profile, CountsStarsOfAllSongs) {
     const SongList songs = SongTable::Instance().Listed();
     for (size_t i = 0; i < 4; ++i) RecordOf(*songs[i]).stars = 3;
-    EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
+    EXPECT_EQ("12", ProfileWnd::Open()->stars->valueText->text);
     ProfileWnd::Instance()->Close();
     PlayerAccount::starsSinceLevelUp = 1000; // raises the player level, which resets this count
     EXPECT_GT(PlayerAccount::level, 1);
-    EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
+    EXPECT_EQ("12", ProfileWnd::Open()->stars->valueText->text);
 }
 
 TEST_F(Profile, ShowsANumberUntilThePlayerChoosesAName) {
-    auto page = Open<ProfileWnd>();
+    auto page = ProfileWnd::Open();
     const std::string first = page->nameText->text;
     EXPECT_TRUE(first.starts_with("Player ")) << first;
     Wait(0.5f);
@@ -44,14 +44,14 @@ TEST_F(Profile, ShowsANumberUntilThePlayerChoosesAName) {
     EXPECT_EQ(first, page->nameText->text);
     Tap(*page->btnName);
     page->nameField->Set("  Mara ");
-    for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_RETURN});
+    PressKey(SDLK_RETURN);
     Wait(0.1f);
     EXPECT_EQ("Mara", page->nameText->text);
     EXPECT_EQ("Mara", *PlayerAccount::name);
 }
 
 TEST_F(Profile, TheNameCanChangeAgainAndIsCutAtTwentyLetters) {
-    auto page = Open<ProfileWnd>();
+    auto page = ProfileWnd::Open();
     Wait(0.5f);
     for (const std::string name : {"Wilhelmina Wagenmann", "Mara"}) {
         const auto pencil = page->nameLine->Below<Image>();
@@ -116,11 +116,11 @@ TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {
     EXPECT_FALSE(isDue(3, 2, 2));
 
     isDue(3, 2, 0);
-    Open<SettingWnd>();
+    SettingWnd::Open();
     RateUsWnd::Open()->Close();
     EXPECT_EQ(0, Daily::ratingRequests) << "the player opened it from the settings";
     SettingWnd::Instance()->Hide(); // as the main menu does
-    auto question = Open<RateUsWnd>();
+    auto question = RateUsWnd::Open();
     EXPECT_EQ(1, Daily::ratingRequests);
     Wait(0.5f);
     Tap(*question->stars->star[2]);

@@ -29,7 +29,7 @@ struct SettingsPage : Play {
         return Reopen();
     }
     Ref<SettingWnd> Reopen() {
-        auto page = Open<SettingWnd>();
+        auto page = SettingWnd::Open();
         Wait(0.4f);
         return page;
     }
@@ -70,7 +70,7 @@ TEST_F(SettingsPage, LinksWithoutAnAddressAreHidden) {
     auto page = OpenPage();
     EXPECT_FALSE(page->links->isActive());
     EXPECT_FALSE(page->btnRateUs->object().isActive());
-    EXPECT_FALSE(Open<AboutUsWnd>()->links->isActive());
+    EXPECT_FALSE(AboutUsWnd::Open()->links->isActive());
     WindowRegistry::CloseAll();
     Switches::Now().addressTerms = "https://songroad.example/terms";
     Switches::Now().addressPrivacy = "file:///etc/passwd";
@@ -82,7 +82,7 @@ TEST_F(SettingsPage, LinksWithoutAnAddressAreHidden) {
 TEST_F(SettingsPage, ANewLanguageChangesAllTextsAtOnce) {
     auto page = OpenPage();
     const std::string before = page->level->text, version = page->btnAboutUs->valueText->text;
-    auto languages = Open<LanguageWnd>();
+    auto languages = LanguageWnd::Open();
     Wait(0.4f);
     for (auto& item : languages->list->AllBelow<UILanguageItem>())
         if (item->hello->text == "Hola") {
@@ -101,7 +101,7 @@ TEST_F(SettingsPage, ANewLanguageChangesNumbersToo) {
     Settings::musicDelay = -280;
     RecordOf(*SongTable::Instance().Find(1007)).best() = 48210;
     OpenPage();
-    Open<ShopWnd>();
+    ShopWnd::Open();
     PlayerAccount::diamonds = 12345;
     Messages::UpdateResource();
     Wait(1);
@@ -153,7 +153,7 @@ TEST_F(SettingsPage, HomeMusicReturnsAfterCalibratingIfItWasOn) {
     OpenPage();
     for (bool wasOn : {true, false}) {
         if (!wasOn) HomeMusic::Stop();
-        auto page = Open<AdjustDelayWnd>();
+        auto page = AdjustDelayWnd::Open();
         EXPECT_FALSE(HomeMusic::isOn);
         page->Close();
         EXPECT_EQ(wasOn, HomeMusic::isOn);

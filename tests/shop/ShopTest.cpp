@@ -68,9 +68,7 @@ protected:
         for (auto kind : {InputEvent::Press, InputEvent::Release})
             Input::Feed({.kind = kind, .finger = 1, .position = place});
     }
-    void Escape() {
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
-    }
+    void Escape() { PressKey(SDLK_ESCAPE); }
 };
 
 TEST_F(Shop, ChargesOnceDespiteQuickTapsOrEscape) {
@@ -220,7 +218,7 @@ TEST_F(Shop, ReturnsToTheSongThatThePlayerCameFrom) {
     Collection::Take({.kind = Reward::Blocks, .id = 5004});
     pilot->object().Destroy(); // the autopilot would start the run at once
     Counters::prepareWindowsShown = 1;
-    auto prepare = Open<PrepareWnd>();
+    auto prepare = PrepareWnd::Open();
     Tap(*prepare->btnWeapon);
     ASSERT_TRUE(shop()) << log;
     EXPECT_FALSE(prepare->isShown());

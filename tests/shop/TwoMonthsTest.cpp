@@ -8,7 +8,6 @@
 #include "data/PlayerAccount.h"
 #include "data/ShopTable.h"
 #include "data/SongRecord.h"
-#include "engine/input/Input.h"
 #include "events/OriginalRewardWnd.h"
 #include "home/Arrivals.h"
 #include "home/MainUIWnd.h"
@@ -173,7 +172,7 @@ TEST_F(TwoMonths, FewWindowsOpenByThemselves) {
         ASSERT_TRUE(next->window.Open()) << diary;
         Wait(2.5f); // gifts can be refused after two seconds
         if (auto gift = OriginalRewardWnd::Instance()) gift->icon[0]->Below<RewardIconItem>()->btnTake->onClick();
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
+        PressKey(SDLK_ESCAPE);
         Wait(1);
         Windows::CloseAll({MainUIWnd::Name()});
         Wait(0.1f);

@@ -58,7 +58,7 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     ASSERT_TRUE(WaitUntil(IsRaining, 10)) << log;
     Catch(29);
     for (int key : {SDLK_UP, SDLK_RETURN, SDLK_SPACE}) { // the arrow key mustn't put the ring on the home button
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        PressKey(key);
         Wait(0.1f);
     }
     EXPECT_EQ(before + 31, PlayerAccount::diamonds);
@@ -66,7 +66,7 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
     for (int more = 0; more < 20; ++more) { // the player keeps tapping after the end
         Tap(*ThreeGemWnd::Instance()->btnTriple);
-        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
+        PressKey(SDLK_SPACE);
     }
     Wait(2);
     Catch(1);

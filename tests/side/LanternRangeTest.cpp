@@ -19,7 +19,7 @@ struct LanternRangeTest : Play {
         Start([] { Tutorial::Skip(); });
         ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 20)) << log;
         Wait(2);
-        Open<ActivityWnd>();
+        ActivityWnd::Open();
         SideRoads::Enter(SideRoads::Lanterns);
         ASSERT_TRUE(WaitUntil([] { return LanternRange::Instance() && LanternRange::Instance()->IsReady(); }, 20))
             << log;

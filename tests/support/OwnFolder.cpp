@@ -1,5 +1,7 @@
 #include "support/OwnFolder.h"
 
+#include "engine/base/Global.h"
+
 #include <stdlib.h>
 
 namespace {
@@ -12,4 +14,7 @@ Files::Path Make() {
 } // namespace
 
 OwnFolder::OwnFolder() : path(Make()) { Files::SetSavesFolder(path); }
-OwnFolder::~OwnFolder() { Files::Remove(path); }
+OwnFolder::~OwnFolder() {
+    Globals::Reset(); // closes the saves, which would create the folder again
+    Files::Remove(path);
+}

@@ -19,7 +19,7 @@
 /// To test a window of a level, open it on top:
 ///
 ///     OpenLevel(1007);
-///     auto prepare = Open<PrepareWnd>();
+///     auto prepare = PrepareWnd::Open();
 ///     Tap(*prepare->mode[SongData::Hard]);
 class Play : public StartedGame {
 protected:
@@ -32,10 +32,6 @@ protected:
     /// closed.
     void PretendWindows();
 
-    template <class Window>
-    Ref<Window> Open() {
-        return Window::Open();
-    }
     void Tap(const Control& control);
     /// Turns the wheel down by one notch while the mouse is on this control.
     void TurnWheelOn(const Control& control);

@@ -2,6 +2,7 @@
 
 #include "app/StartGame.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Recordings.h"
@@ -73,6 +74,10 @@ void StartedGame::Step() {
 
 void StartedGame::Wait(float seconds) {
     for (int frame = 0; frame < int(seconds * 60); ++frame) Step();
+}
+
+void StartedGame::PressKey(int key) {
+    for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
 }
 
 bool StartedGame::WasLogged(std::string_view words) {

@@ -21,6 +21,8 @@ protected:
     void Kill();
     static void Step();
     static void Wait(float seconds);
+    /// Presses a key and releases it again.
+    static void PressKey(int key);
     /// Returns true if a line logged since the last start contains these words. A test fails if it doesn't check every
     /// logged warning and error with this function.
     bool WasLogged(std::string_view words);

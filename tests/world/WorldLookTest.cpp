@@ -2,20 +2,16 @@
 
 #include "engine/base/Colour.h"
 #include "engine/base/Names.h"
+#include "engine/store/Files.h"
 #include "world/Worlds.h"
 
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <sstream>
 
 namespace {
 
-std::string ReadAsset(const std::string& name) {
-    std::stringstream text;
-    text << std::ifstream("assets/worlds/" + name).rdbuf();
-    return text.str();
-}
+std::string ReadAsset(const std::string& name) { return Files::Read("assets/worlds/" + name).value_or(""); }
 
 } // namespace
 

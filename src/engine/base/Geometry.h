@@ -20,12 +20,12 @@ inline float SignedAngle(float degrees) {
 /// Wraps an index around the ends of a list: -1 becomes the last index, and `count` becomes 0.
 constexpr int Wrap(int index, int count) { return count < 1 ? 0 : (index % count + count) % count; }
 
-// The functions below are not used yet.
-
 /// Returns a point on the curve from `from` to `to`, which bends towards `pull`. `fraction` goes from 0 to 1.
 inline vec3 OnCurve(vec3 from, vec3 pull, vec3 to, float fraction) {
     return mix(mix(from, pull, fraction), mix(pull, to, fraction), fraction);
 }
+
+// The functions below are not used yet.
 
 /// Returns `count` points on the curve, at equal steps of `fraction`. The last point is `to`. `from` isn't included.
 inline std::vector<vec3> Curve(vec3 from, vec3 pull, vec3 to, int count) {

@@ -20,9 +20,3 @@ T SmoothCurve(std::span<const T> points, float progress, bool isClosed = false) 
     const T a = at(span - 1), b = at(span), c = at(span + 1), d = at(span + 2);
     return b + 0.5f * t * (c - a + t * (2.0f * a - 5.0f * b + 4.0f * c - d + t * (3.0f * (b - c) + d - a)));
 }
-
-/// Returns a point on a curve from one point to another, bent towards `pull`.
-template <class T>
-T BentCurve(const T& from, const T& pull, const T& to, float progress) {
-    return glm::mix(glm::mix(from, pull, progress), glm::mix(pull, to, progress), progress);
-}

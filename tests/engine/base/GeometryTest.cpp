@@ -38,5 +38,5 @@ TEST(Geometry, AnglesAndNumbersAreWrappedAndRounded) {
         {32, NearestPowerOfTwo(90, 33)},
         {1, NearestPowerOfTwo(-3, 8)},
     };
-    for (const auto& [expected, is] : cases) EXPECT_EQ(expected, is) << "case " << &expected - &cases[0].first;
+    for (const auto& [expected, is] : cases) EXPECT_EQ(expected, is) << "case " << (&expected - &cases[0].first) / 2;
 }

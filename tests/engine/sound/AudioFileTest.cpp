@@ -1,6 +1,7 @@
 #include "engine/sound/AudioFile.h"
 
 #include "engine/sound/Recordings.h"
+#include "support/OwnFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -15,10 +16,8 @@ using testing::HasSubstr;
 namespace fs = std::filesystem;
 
 struct AudioFileTest : testing::Test {
-    const fs::path folder = fs::temp_directory_path() / fmt::format("sound-{}", getpid());
-
-    AudioFileTest() { fs::create_directories(folder); }
-    ~AudioFileTest() override { fs::remove_all(folder); }
+    const OwnFolder own;
+    const fs::path& folder = own.path;
 
     static constexpr const char* tone = "aevalsrc='if(gte(t,0.5),0.5*sin(2*PI*440*t),0)':s=44100:d=2";
 

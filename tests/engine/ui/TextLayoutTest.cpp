@@ -21,14 +21,14 @@ TEST(TextLayout, LinesStayWithinTheirWidth) {
                                               {TextLayout::Shrink, whole * 0.9f, 1, 0.9f},
                                               {TextLayout::Shrink, whole / 2, 1, 0.8f},
                                               {TextLayout::Wrap, whole * 0.6f, 2, 1},
-                                              {TextLayout::Wrap, 1, 49, 1},
+                                              {TextLayout::Wrap, 1, 58, 1},
                                               {TextLayout::WrapOnce, whole * 0.6f, 2, 1},
                                               {TextLayout::WrapOnce, whole / 5, 2, 1},
                                               {TextLayout::Cut, 1, 1, 1}}) {
         SCOPED_TRACE(fmt::format("{} in {}", int(ifLong), room));
         const TextLayout layout(words, style, {room, ifLong});
         if (room > 1) EXPECT_LE(layout.size.x, room + 0.1f);
-        if (room > 1) EXPECT_EQ(lines, layout.lines.size());
+        EXPECT_EQ(lines, layout.lines.size());
         EXPECT_NEAR(scale, layout.scale, 0.001f);
     }
 }

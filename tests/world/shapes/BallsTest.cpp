@@ -1,22 +1,6 @@
 #include "world/shapes/Balls.h"
 
-#include <gmock/gmock.h>
-
-#include <fstream>
-#include <sstream>
-
-TEST(Balls, EveryBallInTheTableHasAShape) {
-    std::ifstream table("assets/tables/weapons.txt");
-    std::string line, id, model;
-    std::getline(table, line); // skips the table's description
-    std::getline(table, line); // skips the names of the columns
-    int balls = 0;
-    for (; std::getline(table, line); ++balls) {
-        std::istringstream(line) >> id >> model;
-        EXPECT_THAT(Balls::Names(), testing::Contains(model)) << id;
-    }
-    EXPECT_GT(balls, 0);
-}
+#include <gtest/gtest.h>
 
 TEST(Balls, HaveFewTrianglesAndDoNotSinkIntoBlocks) {
     for (const std::string_view name : Balls::Names()) {

@@ -1,4 +1,3 @@
-#include "world/shapes/Curve.h"
 #include "world/shapes/MeshBuilder.h"
 
 #include <gtest/gtest.h>
@@ -98,10 +97,4 @@ TEST(MeshBuilder, MirroredShapesStillFaceOutwards) {
     builder.Add(Shape::Cone(1, 2, 8), At({1, 2, 3}, {30, 40, 50}, {-1, 2, 3}));
     EXPECT_EQ(0, TurnedTriangles(builder.mesh));
     EXPECT_GT(Volume(builder.mesh), 0);
-}
-
-TEST(Curve, BendsTowardsItsMiddlePoint) {
-    const std::pair<float, vec2> cases[] = {{0, {0, 0}}, {0.25f, {1, 1.5f}}, {0.5f, {2, 2}}, {1, {4, 0}}};
-    for (auto& [progress, point] : cases)
-        EXPECT_EQ(point, BentCurve(vec2(0, 0), vec2(2, 4), vec2(4, 0), progress)) << progress;
 }

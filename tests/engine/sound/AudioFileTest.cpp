@@ -58,6 +58,12 @@ TEST_F(AudioFileTest, AllFormatsSoundTheSame) {
     }
 }
 
+TEST_F(AudioFileTest, TheSoundOfAVideoCanEndBeforeThePicture) {
+    const auto [clip, error] = AudioFile::Read(Make("a.mkv", "-f lavfi -i color=s=16x16:r=5:d=4"));
+    ASSERT_TRUE(clip) << error;
+    EXPECT_NEAR(2, clip->seconds, 0.05);
+}
+
 TEST_F(AudioFileTest, MonoAndSurroundFilesBecomeStereo) {
     const struct {
         const char* options;

@@ -61,7 +61,7 @@ void GemNotEnoughWnd::ShowItem() {
     else
         ShowWay(piece);
     nameText->text = Localize::Text(isSurprise ? "surprise_ball" : piece.name);
-    infoText->text = isSurprise ? "" : Localize::Text(piece.info);
+    infoText->text = Localize::Text(isSurprise ? "surprise_info" : piece.info);
     blockObj->blocks = Blocks::SetNamed(piece.model);
     const bool isBall = wanted.kind == Reward::Ball;
     weaponObj->ball =
@@ -146,7 +146,7 @@ void GemNotEnoughWnd::ShowSample() {
     } samples[] = {
         {"", 549, {.kind = Reward::Ball, .id = 4002}},           {"far", 549, {.kind = Reward::Ball, .id = 4005}},
         {"enough", 1200, {.kind = Reward::Song, .id = 1004}},    {"look", 12400, {.kind = Reward::Ball, .id = 4008}},
-        {"festival", 12400, {.kind = Reward::Ball, .id = 4035}}, {"surprise", 420, {.kind = Reward::Ball}}};
+        {"festival", 12400, {.kind = Reward::Ball, .id = 4035}}, {"surprise", 1420, {.kind = Reward::Ball}}};
     if (SampleState() == "festival") Calendar::Set(Calendar::At(2026, 12, 10));
     for (auto& sample : samples) {
         if (sample.state != SampleState()) continue;

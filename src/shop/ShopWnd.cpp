@@ -48,7 +48,7 @@ void ShopWnd::OnOpen() {
     list->onMoved = [this](float) { FadeToNight(); };
     btnBack->onClick = [this] { Close(); };
     btnBack->text = PrepareWnd::Instance() ? "@back_to_song" : "@back";
-    btnRandom->onClick = [] { BuySurprise(); };
+    btnRandom->onClick = [] { GemNotEnoughWnd::Open({.kind = Reward::Ball}); };
     randomPrice->text = Numbers::Text(ShopOffers::surprisePrice);
     const auto* free = InPurchaseTable::Instance().Find("diamonds-small");
     freeAmount->text = fmt::format("+{}", free->amount);
@@ -173,7 +173,6 @@ void ShopWnd::FadeToNight() {
 
 void ShopWnd::BuySurprise() {
     const int id = ShopOffers::BuySurprise();
-    if (id == 0) GemNotEnoughWnd::Open({.kind = Reward::Ball});
     if (id <= 0) return;
     EventLog::Add("btn_shop_random", {{"ball", id}});
     Sounds::Play(SoundNames::unlock);

@@ -199,9 +199,13 @@ TEST_F(Shop, SellsSurpriseBallsUntilNoneIsLeft) {
     Wait(0.1f);
     Tap(*shop()->btnRandom);
     ASSERT_TRUE(GemNotEnoughWnd::Instance());
+    EXPECT_FALSE(GemNotEnoughWnd::Instance()->btnBuy->isShown());
     GemNotEnoughWnd::Instance()->Close();
     PlayerAccount::diamonds = 500;
     Tap(*shop()->btnRandom);
+    EXPECT_EQ(500, PlayerAccount::diamonds) << "the first tap only shows the price";
+    Wait(1);
+    Tap(*GemNotEnoughWnd::Instance()->btnBuy);
     EXPECT_EQ(0, PlayerAccount::diamonds);
     ASSERT_TRUE(DiscoverBallWnd::Instance());
     DiscoverBallWnd::Instance()->Close();

@@ -24,7 +24,6 @@
 #include "events/OriginalRewardWnd.h"
 #include "events/SketchRateWnd.h"
 #include "events/UIChristmasTimeLeft.h"
-#include "home/Arrivals.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "play/RunResult.h"
@@ -355,6 +354,9 @@ TEST_F(Gifts, ThreeRandomNumbersDecideWhatAPrizeCardHolds) {
         EXPECT_EQ(one.gift, card.gifts.front().kind) << one.quality << " " << one.kind;
         EXPECT_EQ(one.count, card.gifts.size()) << one.quality << " " << one.kind;
     }
+    for (auto& ball : WeaponTable::Instance().Rows()) ball.SetUnlocked();
+    for (const auto& [fallback, gift] : {std::pair(50, Reward::Diamonds), {51, Reward::Song}})
+        EXPECT_EQ(gift, PrizeCards::Draw(85, 34, fallback, {}).gifts.front().kind) << "no ball is left: " << fallback;
 }
 
 TEST_F(Gifts, LandingsFillAPrizeCardIfItsSwitchIsOn) {

@@ -508,12 +508,8 @@ TEST_F(Home, TheLastBallIsNextToTheFirst) {
     EXPECT_EQ((std::set{balls.Find(4001)->Model(), balls.Find(4009)->Model()}), shown);
 }
 
-TEST_F(Home, CanOfferABallAndHideTheStarTasks) {
-    ComeHome([] {
-        Switches::Now().needInsertCard = true;
-        Switches::Now().StarTaskFeature = false;
-    });
-    EXPECT_FALSE(home()->mStarTaskPlane->isShown());
+TEST_F(Home, OffersTheBallAmongItsSongsFromLevelFive) {
+    ComeHome([] { Switches::Now().needInsertCard = true; });
     home()->songScroller->scroll().offset = 1300;
     Wait(0.1f);
     const auto card = home()->songScroller->object().Below<UIInsertItem>();
@@ -545,7 +541,7 @@ TEST_F(Home, FindsSongsWhileThePlayerTypes) {
     ASSERT_TRUE(search);
     EXPECT_TRUE(search->mInputField->hasFocus());
     for (auto [typed, rows, findsNothing] :
-         {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 2 + 1 + 8, true}, {"", 1 + 8, false}}) {
+         {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 2 + 1 + 8, true}, {" ", 1 + 8, false}, {"", 1 + 8, false}}) {
         search->mInputField->Set(typed);
         Wait(0.1f);
         EXPECT_EQ(size_t(rows), search->scroll->count()) << typed;

@@ -11,7 +11,6 @@
 #include "events/XmasGiftWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/MainUIWnd.h"
-#include "home/SongMaker.h"
 #include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
 #include "services/EventLog.h"
@@ -108,10 +107,10 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
             ASSERT_TRUE(MainUIWnd::Instance());
             EXPECT_EQ(isOn, row.isThere()) << row.what;
         }
-    WasLogged("song.mp3");
+    WasLogged("song.mp3"); // the dropped file doesn't exist
 }
 
-TEST_F(SwitchesTest, ASwitchHidesTheGuideToKeepingAFingerDown) {
+TEST_F(SwitchesTest, LiftingAFingerOpensAGuideUnlessSwitchedOff) {
     for (const bool showsGuide : {true, false}) {
         Start([] { Tutorial::Skip(); });
         Counters::prepareWindowsShown = 1; // skips the guide that opens before the run

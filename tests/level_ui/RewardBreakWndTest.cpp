@@ -1,8 +1,6 @@
 #include "level_ui/RewardBreakWnd.h"
 
 #include "data/SongRecord.h"
-#include "engine/input/Input.h"
-#include "engine/ui/Canvas.h"
 #include "services/Video.h"
 #include "support/Play.h"
 

@@ -21,8 +21,6 @@ namespace {
 /// A level with its real windows, a few seconds after its start.
 struct InGame : Play {
     InGame() {
-        Store::Flush();
-        Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
         Tutorial::Skip();
         QuickStart::Play(1007);
@@ -163,8 +161,6 @@ TEST_F(InGame, TheSteeringSpeedAppliesToArrowKeys) {
 }
 
 TEST_F(Play, NewPlayersSeeHowToSteerAndStartWithAnyTouch) {
-    Store::Flush();
-    Loop::Reset();
     Store::Open(Files::Saves("songroad.db"));
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 5));

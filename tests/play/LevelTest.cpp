@@ -2,7 +2,6 @@
 #include "core/Messages.h"
 #include "core/SceneNames.h"
 #include "core/Settings.h"
-#include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"

@@ -1,3 +1,4 @@
+#include "content/ShopOffers.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
@@ -5,6 +6,7 @@
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
 #include "data/SongTable.h"
+#include "data/Terms.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
@@ -15,6 +17,7 @@
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"
 #include "services/Video.h"
+#include "side/DiamondRainWnd.h"
 #include "side/LanternRange.h"
 #include "support/Play.h"
 #include "support/RealWindows.h"
@@ -30,6 +33,7 @@ struct Belongings {
     int diamonds = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
     int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< `results`: runs that ended this session
     int songs = 0, spentOnSongs = 0, balls = 0;
+    int shopPrices = 0; ///< what the player's balls, blocks and ornaments cost in the shop
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
     Belongings() {
@@ -38,11 +42,19 @@ struct Belongings {
             if (RecordOf(*song).wasBought) spentOnSongs += song->UnlockNumber(0);
         }
         for (auto& ball : WeaponTable::Instance().Rows()) balls += ball.IsUnlocked();
+        const auto add = [this](auto& table) {
+            for (auto& one : table.Rows())
+                if (one.IsUnlocked()) shopPrices += TermsOf(one).price;
+        };
+        add(WeaponTable::Instance());
+        add(BlockTable::Instance());
+        add(ShopSkinTable::Instance());
     }
     bool operator==(const Belongings&) const = default;
     friend std::ostream& operator<<(std::ostream& out, const Belongings& o) {
-        return out << fmt::format("{} diamonds of {}, {} coins, {} stars, {} results, {} songs, {} paid, {} balls",
-                                  o.diamonds, o.earned, o.coins, o.stars, o.results, o.songs, o.spentOnSongs, o.balls);
+        return out << fmt::format(
+                   "{} diamonds of {}, {} coins, {} stars, {} results, {} songs, {} paid, {} balls, {} in the shop",
+                   o.diamonds, o.earned, o.coins, o.stars, o.results, o.songs, o.spentOnSongs, o.balls, o.shopPrices);
     }
 };
 
@@ -84,8 +96,9 @@ struct Monkey : Play {
         EXPECT_GE(belongings.diamonds, 0) << Where();
         EXPECT_GE(belongings.earned, before.earned) << Where();
         if (opensWindowsDirectly) return;
-        if (belongings.balls > before.balls && before.diamonds - belongings.diamonds == surpriseBallPrice)
-            startingDiamonds -= surpriseBallPrice;
+        const int paid = before.diamonds - belongings.diamonds, price = belongings.shopPrices - before.shopPrices;
+        const bool hasSurprise = belongings.balls > before.balls && paid == ShopOffers::surprisePrice;
+        if (hasSurprise || (price > 0 && paid == price)) startingDiamonds -= paid;
         EXPECT_EQ(startingDiamonds + belongings.earned, belongings.diamonds + belongings.spentOnSongs) << Where();
         const bool watchedVideo = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
         const int revived = std::exchange(revives, 0);
@@ -96,7 +109,9 @@ struct Monkey : Play {
         const bool gotGift = belongings.gifts != before.gifts;
         const auto range = LanternRange::Instance(); // the lantern range also pays diamonds
         const bool gotLanternPay = range && Performance::Instance()->state == Performance::State::Over;
-        EXPECT_TRUE(belongings.earned == before.earned || results == 1 || watchedVideo || gotGift || gotLanternPay)
+        const bool isInRain = bool(DiamondRainWnd::Instance());
+        EXPECT_TRUE(belongings.earned == before.earned || results == 1 || watchedVideo || gotGift || gotLanternPay ||
+                    isInRain)
             << Where();
         EXPECT_LE(before.coins - belongings.coins, revived) << Where();
         EXPECT_LE(belongings.stars, before.stars + 3 * results) << Where();
@@ -164,7 +179,7 @@ struct Monkey : Play {
         if (hand) hand->Destroy();
         Input::Feed({.kind = InputEvent::Release});
     }
-    /// Lets one of the open videos fail, hang or pay its reward.
+    /// Lets one of the open videos pay its reward or fail.
     void AnswerVideo() {
         if (openVideos.empty()) return;
         const size_t which = size_t(chance.Index(openVideos.size()));
@@ -172,13 +187,13 @@ struct Monkey : Play {
         openVideos.erase(openVideos.begin() + std::ptrdiff_t(which));
         const int answer = chance.Index(3);
         if (answer == 0) return video->Fail("video_closed");
-        if (answer == 1) return; // the video hangs
+        if (answer == 1) return; // the video fails, because nothing else holds it
         const Belongings before;
         hadVideo = true;
         video->Reward();
         const Belongings now;
         if (video->type == RewardAdType::DoubleReward) EXPECT_GT(now.earned, before.earned) << Where();
-        if (video->type == RewardAdType::UnlockSong) EXPECT_GE(now.songs, before.songs) << Where();
+        if (video->type == RewardAdType::UnlockSong) EXPECT_GT(now.songs, before.songs) << Where();
         if (video->type == RewardAdType::Continue) EXPECT_FALSE(ReviveWnd::Instance()) << Where();
     }
     void StartAgain() {
@@ -221,8 +236,7 @@ struct Monkey : Play {
     Belongings belongings;
     std::string actions = "\n";
     double secondsPlayed = 0;
-    static constexpr int surpriseBallPrice = 500;
-    int startingDiamonds = 0; ///< diamonds at the start, minus what surprise balls have cost
+    int startingDiamonds = 0; ///< diamonds at the start, minus those spent in the shop
     int runs = 0;
     int revives = 0;       ///< revives in this frame
     int actionsInVain = 0; ///< actions since the last sign of progress, such as a run or a new scene

@@ -1,5 +1,4 @@
 #include "core/Tutorial.h"
-#include "engine/object/Scenes.h"
 #include "engine/store/Files.h"
 #include "home/GameFlowManager.h"
 #include "support/Play.h"

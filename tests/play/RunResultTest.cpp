@@ -5,7 +5,6 @@
 #include "core/Counters.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
-#include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
 #include "data/WeaponTable.h"
@@ -22,14 +21,14 @@
 
 namespace {
 
-class Results : public testing::Test {
+class RunResults : public testing::Test {
 protected:
-    Results() {
+    RunResults() {
         Loop::Reset();
         Store::Open(folder.path / "saves.db");
         PlayerAccount::Init();
     }
-    ~Results() override { Loop::Reset(); }
+    ~RunResults() override { Loop::Reset(); }
 
     static RunScore Run(int stars, int diamonds, int score = 1000) {
         return {.total = score, .stars = stars, .diamonds = diamonds, .perfectCount = 120};
@@ -40,7 +39,7 @@ protected:
     OwnFolder folder;
 };
 
-TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
+TEST_F(RunResults, PayDependsOnProgressAndFoundDiamonds) {
     const struct {
         float progress;
         int diamonds;
@@ -62,7 +61,7 @@ TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
     EXPECT_EQ(3, RecordOf(song()).grade) << "the best grade stays";
 }
 
-TEST_F(Results, ASwitchTriplesSnowflakes) {
+TEST_F(RunResults, ASwitchTriplesSnowflakes) {
     Calendar::Set(Calendar::At(2026, 12, 10));
     song().SetUnlocked();
     for (const int times : {1, 3}) {
@@ -73,11 +72,10 @@ TEST_F(Results, ASwitchTriplesSnowflakes) {
         }
         EXPECT_EQ(0, SettleRun({&song()}, Run(1, 0), 1, false).snowflakes) << "one star is not enough";
     }
-    Calendar::Set({});
 }
 
 /// Compares diamonds per minute, including the time that players spend in windows between two runs.
-TEST_F(Results, WholeSongsPayBestPerMinute) {
+TEST_F(RunResults, WholeSongsPayBestPerMinute) {
     constexpr float secondsBetween = 8, usualSeconds = 85;
     const auto payPerMinute = [](float seconds, float fraction) {
         auto run = Run(0, 0);
@@ -99,7 +97,7 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
 
 /// Compares diamonds per minute in every song, including diamonds found on the road. Players who leave early skip the
 /// result, which saves time.
-TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
+TEST_F(RunResults, LeavingEarlyNeverPaysBetterPerMinute) {
     constexpr float newStartSeconds = 1, resultSeconds = 6;
     std::vector<std::string> roads;
     for (auto* song : SongTable::Instance().ListedAndEventSongs()) {
@@ -126,7 +124,7 @@ TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     }
 }
 
-TEST_F(Results, EachModeHasItsOwnBestScore) {
+TEST_F(RunResults, EachModeHasItsOwnBestScore) {
     SettleRun({&song()}, Run(1, 0, 900), 1, true);
     const auto hard = SettleRun({.song = &song(), .mode = SongData::Hard}, Run(1, 0, 500), 1, true);
     EXPECT_TRUE(hard.isNewBest);
@@ -136,7 +134,7 @@ TEST_F(Results, EachModeHasItsOwnBestScore) {
     EXPECT_FALSE(SettleRun({&song()}, Run(0, 0, 1000), 0.2f, false).isNewBest);
 }
 
-TEST_F(Results, ShortRunsDoNotCountAsPlayed) {
+TEST_F(RunResults, ShortRunsDoNotCountAsPlayed) {
     DIYSongRecord record;
     record.songId = -5;
     auto& own = *SongTable::Instance().AddOwnSong(record);
@@ -148,7 +146,7 @@ TEST_F(Results, ShortRunsDoNotCountAsPlayed) {
     }
 }
 
-TEST_F(Results, OnlyNewStarsCount) {
+TEST_F(RunResults, OnlyNewStarsCount) {
     const struct {
         SongData::Mode mode;
         int stars, newStars, stored, collected;
@@ -165,7 +163,7 @@ TEST_F(Results, OnlyNewStarsCount) {
     }
 }
 
-TEST_F(Results, ImportedSongsKeepScoresButCollectNoStars) {
+TEST_F(RunResults, ImportedSongsKeepScoresButCollectNoStars) {
     DIYSongRecord record;
     record.songId = -5;
     auto& own = *SongTable::Instance().AddOwnSong(record);
@@ -175,7 +173,7 @@ TEST_F(Results, ImportedSongsKeepScoresButCollectNoStars) {
     EXPECT_EQ(0, PlayerAccount::stars);
 }
 
-TEST_F(Results, FreeSongsCollectNoStarsUntilTheyAreOwned) {
+TEST_F(RunResults, FreeSongsCollectNoStarsUntilTheyAreOwned) {
     Tutorial::Skip();
     auto& lent = *SongTable::Instance().Find(1010);
     for (int run = 0; run < 2; ++run) SettleRun({.song = &lent, .isFree = true}, Run(3, 0), 1, true);
@@ -188,7 +186,7 @@ TEST_F(Results, FreeSongsCollectNoStarsUntilTheyAreOwned) {
     }
 }
 
-TEST_F(Results, BestScoresAndMedalsAreAwardedOnce) {
+TEST_F(RunResults, BestScoresAndMedalsAreAwardedOnce) {
     auto left = SettleRun({&song()}, Run(0, 0, 500), 0.1f, false);
     EXPECT_FALSE(left.hasFullCombo) << "a run that was given up has no full combo";
     auto full = SettleRun({&song()}, Run(3, 0, 900), 1, true);
@@ -199,7 +197,7 @@ TEST_F(Results, BestScoresAndMedalsAreAwardedOnce) {
     EXPECT_FALSE(again.isFirstFullCombo || again.isNewBest);
 }
 
-TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
+TEST_F(RunResults, TheFirstThreeFoundBallsAreFree) {
     for (int found = 1; found <= 4; ++found) {
         auto* ball = WeaponTable::Instance().NextHidden();
         ASSERT_TRUE(ball);
@@ -213,7 +211,7 @@ TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
 }
 
 /// Copies the saves right after the payment and opens the copy, as if the game had been killed at that moment.
-TEST_F(Results, ARunPaysExactlyOnceEvenIfTheGameIsKilled) {
+TEST_F(RunResults, ARunPaysExactlyOnceEvenIfTheGameIsKilled) {
     const int before = PlayerAccount::diamonds;
     const auto result = SettleRun({&song()}, Run(3, 7), 1, true);
     GiveVideoDiamonds(result);
@@ -227,7 +225,9 @@ TEST_F(Results, ARunPaysExactlyOnceEvenIfTheGameIsKilled) {
     std::filesystem::remove_all(folder.path.string() + "-killed");
 }
 
-TEST_F(Results, SuggestionsHaveNoDuplicatesAndPreferNewSongs) {
+struct Suggestions : RunResults {};
+
+TEST_F(Suggestions, HaveNoDuplicatesAndPreferNewSongs) {
     Songs::lastPlayed = song().SongId;
     for (int result = 0; result < 5; ++result) {
         auto list = SongSuggestions::Recommended();
@@ -250,7 +250,7 @@ TEST_F(Results, SuggestionsHaveNoDuplicatesAndPreferNewSongs) {
     EXPECT_NE(first, SongSuggestions::Next()) << "after that, songs take turns";
 }
 
-TEST_F(Results, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
+TEST_F(Suggestions, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
     const SongList songs = SongTable::Instance().Listed();
     const std::set unfinished{1007, 1003, 1014};
     for (auto* one : songs) {

@@ -9,7 +9,6 @@
 #include "engine/store/Store.h"
 #include "home/LevelUpWnd.h"
 #include "home/MainUIWnd.h"
-#include "home/UISongItem.h"
 #include "level_ui/GuideWnd.h"
 #include "level_ui/InGameWnd.h"
 #include "level_ui/PauseWnd.h"
@@ -82,6 +81,7 @@ struct NewPlayer : Visitor {
             Wait(1);
         Store::Flush(); // the game does this within a second of real time
         Moment moment{when, std::make_unique<OwnFolder>(), Values()};
+        Files::SetSavesFolder(folder.path); // a new OwnFolder takes its place
         std::filesystem::copy(folder.path, moment.folder->path, std::filesystem::copy_options::recursive);
         moments.push_back(std::move(moment));
     }
@@ -175,6 +175,5 @@ TEST_F(NewPlayer, KeepsAllProgressIfTheGameIsKilled) {
     TapImpatiently(*WaitFor<PrepareWnd>()->tapArea);
     Steer(3);
     Remember("in the third song");
-    EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << log;
     ExpectRemembered();
 }

@@ -5,7 +5,6 @@
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
-#include "data/RemoteDataTable.h"
 #include "data/SongRecord.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
@@ -18,7 +17,6 @@
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"
-#include "level_ui/SettlementWndNew.h"
 #include "support/Play.h"
 
 #include <SDL_keycode.h>

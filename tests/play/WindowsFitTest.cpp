@@ -4,7 +4,6 @@
 #include "data/SmallTables.h"
 #include "data/SongRecord.h"
 #include "dev/QuickStart.h"
-#include "engine/base/Log.h"
 #include "engine/render/Screen.h"
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"

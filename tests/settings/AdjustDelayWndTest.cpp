@@ -29,7 +29,7 @@ struct Calibration : Play {
         float quiet = 0;
         std::vector<float> due;
         for (float time = 0; time < seconds; time += 1 / 60.0f) {
-            Loop::Step(1 / 60.0f);
+            Step();
             float loudest = 0;
             for (float sample : Sound::LastOutput()) loudest = std::max(loudest, std::abs(sample));
             if (loudest > 0.05f && quiet > 0.3f) due.push_back(time + late);
@@ -116,7 +116,6 @@ TEST_F(Calibration, OpensBeforeASongAndReturnsToPrepareWnd) {
 }
 
 TEST_F(Calibration, ArrowKeysAdjustAndSpaceTapsAlong) {
-    Settings::musicDelay = 0;
     auto panel = OpenPanel();
     const auto press = [](int key) {
         PressKey(key);

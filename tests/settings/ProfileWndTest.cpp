@@ -96,7 +96,6 @@ TEST_F(Profile, ShowsTheBestRunOfEachSong) {
                   Calendar::Day(*BestRuns::DayOf(*songs[3], SongData::Normal)))
             << "only a better run changes the day";
     }
-    Calendar::Set({});
 }
 
 TEST_F(Profile, AsksForARatingOnlyAfterGoodRuns) {

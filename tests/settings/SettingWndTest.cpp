@@ -114,7 +114,6 @@ TEST_F(SettingsPage, ANewLanguageChangesNumbersToo) {
 }
 
 TEST_F(SettingsPage, TheTutorialCanBePlayedAgain) {
-    Tutorial::Skip();
     auto page = OpenPage();
     page->btnTutorial->onPress();
     ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 10)) << log;

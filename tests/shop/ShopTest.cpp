@@ -163,7 +163,6 @@ TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
         for (const char* name : {"XmasGiftWnd", "ChristmasPopUpWnd", "DailyTaskWnd", "GoldFillPopWnd", "LevelUpWnd"})
             press(WindowRegistry::Open(name)->object(), name);
     }
-    Calendar::Set({});
 }
 
 TEST_F(Shop, ATapOutsideClosesABoxUnlessItAsksSomething) {
@@ -321,7 +320,6 @@ TEST_F(Shop, EachVideoLendsABallAndTheLastOneUnlocksIt) {
         EXPECT_TRUE(offer->btnTry->isShown());
         offer->Close();
     }
-    Calendar::Set({});
 }
 
 } // namespace

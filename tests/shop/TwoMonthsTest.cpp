@@ -19,6 +19,7 @@
 namespace {
 
 /// Simulates a player who plays ten minutes every evening, watches no videos and buys what they can.
+/// `DIARY=1 ./check TwoMonths` also prints what happens on each day.
 struct TwoMonths : StartedGame {
     struct Wish {
         Reward what;
@@ -67,14 +68,14 @@ struct TwoMonths : StartedGame {
         }
         return all;
     }
-    void BuyTheNearest() {
+    void BuyTheCheapest() {
         for (;;) {
             const auto wishes = Wishes();
-            const Wish* nearest = nullptr;
+            const Wish* cheapest = nullptr;
             for (auto& wish : wishes)
-                if (wish.price > 0 && (!nearest || wish.price < nearest->price)) nearest = &wish;
-            if (!nearest || !Rewards::Buy(nearest->what, nearest->price)) return;
-            received.push_back(fmt::format("{} for {}", nearest->what.id, nearest->price));
+                if (wish.price > 0 && (!cheapest || wish.price < cheapest->price)) cheapest = &wish;
+            if (!cheapest || !Rewards::Buy(cheapest->what, cheapest->price)) return;
+            received.push_back(fmt::format("{} for {}", cheapest->what.id, cheapest->price));
         }
     }
 
@@ -89,7 +90,7 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
     for (int day = 1; day <= 56; ++day) {
         received.clear();
         PlayForTenMinutes(day);
-        BuyTheNearest();
+        BuyTheCheapest();
         const auto wishes = Wishes();
         int nearest = 1000, farthest = 0, missing = 0;
         for (auto& wish : wishes) {
@@ -164,7 +165,7 @@ TEST_F(TwoMonths, FewWindowsOpenByThemselves) {
         Calendar::Set(Calendar::At(2026, 11, 1, 19) + std::chrono::days(day));
         Wait(0.1f);
         PlayForTenMinutes(day);
-        BuyTheNearest();
+        BuyTheCheapest();
         const auto* next = Arrivals::Next(Arrivals::HomeGreetings());
         if (!next) continue;
         ++(next->isOffer ? offers : greetings);

@@ -63,8 +63,6 @@ TEST_F(LanternRangeTest, PlaysASongAndReturnsToTheSideRoads) {
 }
 
 TEST_F(LanternRangeTest, DevelopersCanStartItWithAnySong) {
-    Store::Flush();
-    Loop::Reset();
     Store::Open(Files::Saves("songroad.db"));
     QuickStart::PlaySide("lanterns", 1012);
     ASSERT_TRUE(WaitUntil([] { return range() && range()->IsReady(); }, 20)) << log;

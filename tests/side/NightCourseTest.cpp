@@ -1,7 +1,6 @@
 #include "side/NightCourse.h"
 
 #include "content/Localize.h"
-#include "core/Tutorial.h"
 #include "dev/QuickStart.h"
 #include "engine/base/Random.h"
 #include "engine/store/Store.h"
@@ -51,8 +50,6 @@ struct Player {
 
 struct NightCourseTest : Play {
     NightCourseTest() {
-        Store::Flush();
-        Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
         QuickStart::PlaySide("night", {});
         auto object = SceneObject::New("pilot");

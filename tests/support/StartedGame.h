@@ -23,8 +23,8 @@ protected:
     static void Wait(float seconds);
     /// Presses a key and releases it again.
     static void PressKey(int key);
-    /// Returns true if a line logged since the last start contains these words. A test fails if it doesn't check every
-    /// logged warning and error with this function.
+    /// Returns true if a line logged since the last start contains these words. A warning or error that a test
+    /// doesn't check with this function makes the test fail.
     bool WasLogged(std::string_view words);
 
     OwnFolder folder;

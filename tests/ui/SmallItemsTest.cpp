@@ -49,7 +49,6 @@ TEST_F(SmallItems, TheCountdownEndsWithTheFestival) {
         Wait(0.1f);
         shown += view.object().Get<Text>()->text + ", ";
     }
-    Calendar::Set({});
     EXPECT_EQ("2 5, 2 4, 0 1, @festival_over, @festival_over, ", shown);
 }
 
@@ -66,7 +65,6 @@ TEST_F(SmallItems, FestivalItemsDisappearAfterTheFestival) {
         Wait(0.1f);
         for (auto& one : shown) active += one->isActive() ? '1' : '0';
     }
-    Calendar::Set({});
     EXPECT_EQ("110100", active);
 }
 

@@ -35,5 +35,4 @@ TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
         EXPECT_EQ(usual, text.size);
         EXPECT_EQ(160, window->icon->rect().width);
     }
-    TableParser::PreferTextsFrom({});
 }

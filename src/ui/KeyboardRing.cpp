@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
 #include <algorithm>
@@ -155,7 +156,7 @@ const Walk::Clickable* KeyboardRing::Nearest(vec2 direction) const {
 const Walk::Clickable* KeyboardRing::Next(int step) const {
     const int from = int(current() - places.data()), count = int(places.size());
     auto list = current()->object->Above<ScrollRect>();
-    if (list && list->maxOffset() == 0) list = nullptr; // only a list that scrolls counts as one place
+    if (list && !list->object().Get<InfiniteScroll>()) list = nullptr; // only a long list counts as one place
     for (int i = 1; i < count; ++i) {
         auto& one = places[size_t(Geometry::Wrap(from + i * step, count))];
         if ((!list || one.object->Above<ScrollRect>() != list) && !IsOnOtherCard(one)) return &one;

@@ -444,6 +444,7 @@ TEST_F(Keyboard, ArrowsContinueAfterPageUpAndDown) {
 TEST_F(Keyboard, TabVisitsTheWholePage) {
     Start([] { Tutorial::Skip(); });
     auto settings = SettingWnd::Open();
+    settings->vibrate->SetActive(true); // makes the page so long that it scrolls
     Wait(1);
     GoTo(SDLK_TAB, *settings->btnLanguage->object().Get<Button>());
     GoTo(SDLK_TAB, *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Songs]);

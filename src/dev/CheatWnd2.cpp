@@ -149,7 +149,7 @@ void CheatWnd2::FillValues() {
                   {"Stars", PlayerAccount::stars},
                   {"Level", PlayerAccount::level},
                   {"Snowflakes", PlayerAccount::snowflakes},
-                  {"Runs", Counters::levelsStarted},
+                  {"Levels started", Counters::levelsStarted},
                   IdInUse("Ball", Reward::Ball, PlayerAccount::ballInUse),
                   IdInUse("Blocks", Reward::Blocks, PlayerAccount::blocksInUse)});
     fill(tuning, {{"Steering", LevelSettings::steeringSpeed},

@@ -6,6 +6,7 @@
 #include "engine/base/Function.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/object/ComponentType.h"
 #include "engine/store/Files.h"
 #include "side/SideRoads.h"
 #include "world/Worlds.h"
@@ -153,7 +154,9 @@ bool Options::IdsExist() const {
         Log::Error("--song {}: there is no such file", ownSong);
         return false;
     }
-    return (!song || check(isSong(*song), "--song", *song, "assets/tables/songs.txt")) &&
+    const bool isWindow = window.empty() || ComponentType::Find(window.substr(0, window.find(':')));
+    return check(isWindow, "--window", window, "./play --window") &&
+           (!song || check(isSong(*song), "--song", *song, "assets/tables/songs.txt")) &&
            (!world || check(Worlds::Of(*world).id == *world, "--world", *world, "src/world/Worlds.cpp")) &&
            (!ball || check(isItem(Reward::Ball, *ball), "--ball", *ball, "assets/tables/weapons.txt")) &&
            (!blocks || check(isItem(Reward::Blocks, *blocks), "--blocks", *blocks, "assets/tables/blocks.txt")) &&

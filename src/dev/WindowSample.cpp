@@ -37,12 +37,15 @@ static bool NeedsLevel(std::string_view window) {
 }
 
 void WindowSample::Open(const std::string& window) {
-    Store::StopSaving(); // samples change the player's account
     if (NeedsLevel(window) && !GameScene::Instance()) return Begin(window);
+    Store::StopSaving(); // samples change the player's account
     WindowRegistry::ShowSample(window);
 }
 
-void WindowSample::Begin(const std::string& window) { SceneObject::New("sample")->Add<WindowSample>().window = window; }
+void WindowSample::Begin(const std::string& window) {
+    Store::StopSaving();
+    SceneObject::New("sample")->Add<WindowSample>().window = window;
+}
 
 std::string WindowSample::Names() {
     std::set<std::string> names;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/SceneBase.h"
 #include "data/SongTable.h"
-#include "level/HitVibration.h"
+#include "side/LanternVibration.h"
 #include "music/Performance.h"
 #include "music/SongReader.h"
 #include "side/LanternRun.h"
@@ -54,7 +54,7 @@ private:
     Ref<LanternWorld> world;
     std::optional<SongReader> reader;
     Ref<Running> reading;
-    HitVibration vibration;
+    LanternVibration vibration;
     std::vector<std::string> landingSounds; ///< the ball's sounds for good and for perfect landings
     bool isReady = false;
     bool isSettled = true; ///< the current run's score has been saved and its diamonds paid

@@ -1,10 +1,10 @@
 #pragma once
 
-/// Decides how long the device vibrates for each hit in the lantern range. Double hits vibrate once, but strongly. Hits
-/// in a quick series don't all vibrate.
+/// Decides how long the device vibrates for each hit. Double hits vibrate once, but strongly. Hits in a quick series
+/// don't all vibrate.
 ///
 ///     Device::Vibrate(vibration.AddHit(isDouble, isInSeries, clock));
-struct HitVibration {
+struct LanternVibration {
     /// Counts a hit, and returns how long the device should vibrate for it, in milliseconds, or 0.
     int AddHit(bool isDouble, bool isInSeries, float now);
 

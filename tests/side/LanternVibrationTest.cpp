@@ -1,10 +1,10 @@
-#include "level/HitVibration.h"
+#include "side/LanternVibration.h"
 
 #include <gtest/gtest.h>
 
 #include <vector>
 
-TEST(HitVibration, NotEveryHitVibrates) {
+TEST(LanternVibration, NotEveryHitVibrates) {
     constexpr int weak = 15, strong = 45;
     struct Hit {
         float time;
@@ -18,6 +18,6 @@ TEST(HitVibration, NotEveryHitVibrates) {
         {{0, false, true, weak}, {0.2f, false, true, 0}, {0.4f, false, true, weak}},
     };
     for (const auto& run : runs)
-        for (HitVibration vibration; const auto& hit : run)
+        for (LanternVibration vibration; const auto& hit : run)
             EXPECT_EQ(hit.milliseconds, vibration.AddHit(hit.isDouble, hit.isInSeries, hit.time)) << hit.time;
 }

@@ -1,8 +1,8 @@
-#include "level/HitVibration.h"
+#include "side/LanternVibration.h"
 
 #include "data/GameConstants.h"
 
-int HitVibration::AddHit(bool isDouble, bool isInSeries, float now) {
+int LanternVibration::AddHit(bool isDouble, bool isInSeries, float now) {
     constexpr float maxDoubleGap = 0.25f, minSeriesGap = 0.3f; // seconds
     if (isInSeries) {
         if (now - lastInSeries < minSeriesGap) return 0;

@@ -1,6 +1,7 @@
 #include "world/WorldLook.h"
 
 #include "engine/base/Colour.h"
+#include "engine/base/Log.h"
 #include "engine/base/Names.h"
 #include "engine/store/Files.h"
 
@@ -72,5 +73,7 @@ WorldLooks WorldLooks::Parse(std::string_view text) {
 
 const WorldLook& WorldLooks::Of(std::string_view name) const {
     const auto found = std::ranges::find(worlds, name, &WorldLook::name);
-    return found == worlds.end() ? worlds.front() : *found;
+    if (found != worlds.end()) return *found;
+    Log::Warning("worlds.json: {} is missing, using {}", name, worlds.front().name);
+    return worlds.front();
 }

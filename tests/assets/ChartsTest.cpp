@@ -193,6 +193,7 @@ TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
         float newPlayerFalls = 0; ///< average falls on each of the group's normal roads, added up
         float maxNormalFalls = 0; ///< casual players' falls on the hardest normal road
         float minHardFalls = 100; ///< casual players' falls on the easiest hard road
+        std::string easiestHardRoad;
     };
     std::map<int, Group> groups;
     for (const auto& song : Songs()) {
@@ -202,13 +203,17 @@ TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
         EXPECT_LE(Falls(song.normal, SongData::Normal, Person::New, 20, 10), 0.15f) << song.name << " starts too hard";
         group.newPlayerFalls += falls;
         group.maxNormalFalls = std::max(group.maxNormalFalls, Falls(song.normal, SongData::Normal, Person::Casual, 40));
-        group.minHardFalls = std::min(group.minHardFalls, Falls(song.hard, SongData::Hard, Person::Casual, 40));
+        const float hardFalls = Falls(song.hard, SongData::Hard, Person::Casual, 40);
+        if (hardFalls < group.minHardFalls) {
+            group.minHardFalls = hardFalls;
+            group.easiestHardRoad = song.name;
+        }
     }
     for (float before = 0; const auto& [number, group] : groups) {
         EXPECT_GT(group.newPlayerFalls, before) << "group " << number;
         before = group.newPlayerFalls;
         EXPECT_GT(group.minHardFalls, group.maxNormalFalls)
-            << "group " << number << " has a hard road that is too easy";
+            << "group " << number << ": the hard road of " << group.easiestHardRoad << " is too easy";
     }
 }
 

@@ -24,7 +24,7 @@ TEST(WorldLook, EveryWorldHasALookAndFourColourSchemes) {
     for (const World& one : Worlds::all) {
         SCOPED_TRACE(one.name);
         const WorldLook& world = looks.Of(one.name);
-        EXPECT_EQ(one.name, world.name);
+        EXPECT_EQ(one.name, world.name) << "worlds.json has no entry with this name";
         EXPECT_LT(world.fog.x, world.fog.y);
         std::istringstream table(ReadAsset(world.name + ".txt"));
         std::string line, name;

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
 #include "services/EventLog.h"
+#include "ui/UIRoot.h"
 
 REGISTER(OwnPictureButton)
 REGISTER(OwnPictureTile)
@@ -52,7 +53,10 @@ void OwnPictureWnd::ShowFolder() {
 /// Adds a tile, which shows its image as soon as the file has been read.
 void OwnPictureWnd::AddTile(const Files::Path& file) {
     auto tile = Create<OwnPictureTile>(pictures);
-    tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Import(*this, file); };
+    tile->object().Get<Button>()->onClick = [this, file] {
+        OwnPicture::Import(UIRoot::Instance(), file);
+        Close(); // shows the picture
+    };
     Job::Start<std::optional<Picture>>(
         *tile, [file](JobStatus&) { return OwnPicture::Read(file, {240, 240}); },
         [tile](const std::optional<Picture>& picture) {

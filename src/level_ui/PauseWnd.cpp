@@ -19,6 +19,7 @@ void PauseWnd::OnOpen() {
     btnBack->onClick = [this] { Leave(); };
     const auto game = GameScene::Instance();
     if (game && !game->level.isSideRoad) info->text = Localize::Text("pause_song", game->level.song->Name);
+    if (info->preferredWidth() > info->rect().size().x) info->text = "@pause_info"; // the name is too long
     EventLog::AddForSong("show_PauseWnd", game ? game->level.song->SongId : *Songs::lastPlayed);
 }
 

@@ -48,7 +48,8 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
     previewSong.File = file.string();
     heard->SetActive(problem.empty());
     btnTryPlay->SetActive(problem.empty());
-    mRecord->Show(name);
+    const auto* song = DIYSongImporter::Find(file);
+    song ? mRecord->Show(*song) : mRecord->Show(name);
     mRecord->group().grey = !problem.empty();
     mSongName->text = Text::Plain(name);
     mUnlockStateText->text = problem.empty() ? Text::Plain(details) : "@" + problem;
@@ -283,7 +284,6 @@ void DIYSearchWnd::AddRow(const Sound& sound) {
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
     row.Show(sound.name, sound.file, sound.Details(), SongMaker::ProblemOf(sound.file));
-    if (const auto* song = DIYSongImporter::Find(sound.file)) row.mRecord->Show(*song);
     row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().PlayFile(file); };
 }
 
@@ -296,11 +296,13 @@ void DIYSearchWnd::OnFrame() {
 
     if (GameFlowManager::IsLeaving()) return; // the page fades out as it is
     const auto& maker = SongMaker::Instance();
-    // if the file couldn't become a song, its row now says why
-    if (masker->isActive() && !maker.isMaking()) scroll->Refresh();
-    masker->SetActive(maker.isMaking());
-    scroll->SetActive(!maker.isMaking());
-    if (!maker.isMaking()) return;
+    const bool hasEnded = makingSeconds > 0 && !maker.isMaking();
+    makingSeconds = maker.isMaking() ? makingSeconds + Time::delta : 0;
+    if (hasEnded) scroll->Refresh(); // if the file couldn't become a song, its row now says why
+    const bool showsProgress = makingSeconds > SongMaker::noticeableSeconds;
+    masker->SetActive(showsProgress);
+    scroll->SetActive(!showsProgress);
+    if (!showsProgress) return;
     mMakingWave->Show(maker.progress());
     mMakingName->text = maker.songTitle();
 }

@@ -90,6 +90,7 @@ private:
     void AddRow(const Sound& sound);
     void Fill(DIYSongItem& row, const Sound& sound);
 
+    float makingSeconds = 0; ///< how long the game has been making a road; 0 if it isn't
     std::vector<Sound> sounds;
     Files::Path firstFile; ///< in the first row; Enter plays it, even if a better match was found later
     Ref<Job> reading;

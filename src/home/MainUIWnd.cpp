@@ -287,6 +287,7 @@ void MainUIWnd::ShowLastSong(const SongList& own) {
     mSongAuthor->text = song.Author;
     const auto best = BestRuns::Of(song);
     if (best) mSongBestScore->text = Format("{0:#,0}", best->score);
+    mBestMode->SetActive(best && best->mode == SongData::Endless); // the stars and the button belong to the normal road
     mBest->SetActive(best.has_value());
     mStarList->Show(RecordOf(song).stars);
     UISongItem::ShowMedal(*FullCombo, song);

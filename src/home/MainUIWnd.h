@@ -26,7 +26,7 @@ public:
     Ref<Button> mBtnOpenCard;
     Ref<Progress> mCardFill;
     Ref<SceneObject> mCardCount, mCardReady;
-    Ref<Image> FullCombo;
+    Ref<Image> FullCombo, mBestMode;
     Ref<Record> mSongCover;
     Ref<Panel> mSongCardTint;
     Ref<Text> mSongName, mSongAuthor, mSongBestScore;
@@ -35,7 +35,7 @@ public:
     FIELDS(mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop, songScroller,
            mHotSongList, mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel,
            mBtnWeapon, mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover,
-           FullCombo, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
+           FullCombo, mBestMode, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
 
     enum Tab : int { All, Hot, Favourites, Festivals };
 

@@ -46,8 +46,8 @@ void SearchWnd::Search(const std::string& query) {
     ownSongs = SongSearch::FindIn(DIYSongImporter::Songs(), query);
     UISongItem::AddTo(*scroll, gameSongs);
     for (auto* song : ownSongs) scroll->Add<DIYSongItem>([song](DIYSongItem& row) { row.Show(*song); });
-    if (gameSongs.empty() && ownSongs.empty() && !SongSearch::Query(query).empty()) {
-        scroll->Add<SearchNothing>([](auto&) {});
+    if (ownSongs.empty() && !SongSearch::Query(query).empty()) {
+        if (gameSongs.empty()) scroll->Add<SearchNothing>([](auto&) {});
         // the player may have meant a sound file that has no road yet
         if (Switches::Now().diyFeature)
             scroll->Add<DIYSongTipsItem>([query](DIYSongTipsItem& row) {

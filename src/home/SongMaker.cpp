@@ -84,7 +84,9 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
     if (startsWhenReady)
         DIYSearchWnd::Open();
     else
-        HintBoxWnd::Show("@own_song_prepare");
+        After(noticeableSeconds, [this] {
+            if (isMaking()) HintBoxWnd::Show("@own_song_prepare");
+        });
 }
 
 /// Starts the new song, or says why it couldn't be made. If the player dropped the file during a run, has started

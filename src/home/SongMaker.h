@@ -28,6 +28,8 @@ public:
     void AskToRemove(const SongData& song, const std::string& about = "@own_song_remove_info");
     Signal<> onRemoved; ///< called after one of the player's songs has been removed
 
+    /// Files that can't become a song are usually refused sooner, so only longer work needs to be announced.
+    static constexpr float noticeableSeconds = 0.15f;
     bool isMaking() const { return job->isRunning(); }
     float progress() const { return job->progress(); }
     const std::string& songTitle() const { return title; }

@@ -313,8 +313,11 @@ TEST_F(Home, ListsTheNewSongOnce) {
 }
 
 TEST_F(Home, ShowsTheBestScoreOfAnyRoad) {
-    ComeHome([] { RecordOf(Song(1007)).best(SongData::Endless) = 1234; });
-    EXPECT_EQ("1,234", home()->mSongBestScore->text);
+    for (const auto mode : {SongData::Normal, SongData::Endless}) {
+        ComeHome([=] { RecordOf(Song(1007)).best(mode) = 900 + mode; });
+        EXPECT_EQ(Numbers::Text(900 + mode), home()->mSongBestScore->text);
+        EXPECT_EQ(mode == SongData::Endless, home()->mBestMode->isShown());
+    }
 }
 
 TEST_F(Home, ShowsTheSongThatWasReallyPlayedLast) {
@@ -541,7 +544,7 @@ TEST_F(Home, FindsSongsWhileThePlayerTypes) {
     ASSERT_TRUE(search);
     EXPECT_TRUE(search->mInputField->hasFocus());
     for (auto [typed, rows, findsNothing] :
-         {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 2 + 1 + 8, true}, {" ", 1 + 8, false}, {"", 1 + 8, false}}) {
+         {std::tuple("lant", 2 + 1 + 8, false), {"xyz", 2 + 1 + 8, true}, {" ", 1 + 8, false}, {"", 1 + 8, false}}) {
         search->mInputField->Set(typed);
         Wait(0.1f);
         EXPECT_EQ(size_t(rows), search->scroll->count()) << typed;

@@ -70,8 +70,7 @@ STORED(bool, hadBallGift, "WeaponPop", false);
 STORED(bool, hadAutumnGift, "HalloweenPop", false);
 
 STORED(int, trapGuide, "SideTrapGuide", 0); ///< 2 once the player no longer needs arrows
-/// 0: the ball button is on the left, and the lantern range has its lamp on the right. 1: the other way round.
-STORED(int, ballSide, "PlayerDir", 0);
+STORED(int, ballSide, "PlayerDir", 0);      ///< side of the ball button before a run: 0 for left, 1 for right
 STORED(bool, showsOwnPicture, "UserDIYBg", false);
 STORED(std::string, ownPicturePath, "DIYBgPath", "");
 

@@ -17,15 +17,22 @@ REGISTER(DIYSongCell)
 REGISTER(DIYSongShelf)
 
 void DIYSongTipsItem::OnCreate() {
-    mBtnScan->onClick = [] { DIYSearchWnd::Open(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
         if (!mBtnScan->isShown()) return;
         count > 1 ? MainUIWnd::Instance()->ShowOwnSongs() : mBtnScan->Click();
     };
 }
 
-void DIYSongTipsItem::ShowCount(size_t songs) {
+void DIYSongTipsItem::Show(size_t songs, const std::string& query) {
     count = songs;
+    ShowCount();
+    mBtnScan->onClick = [query] {
+        const auto list = DIYSearchWnd::Open();
+        if (!query.empty()) list->mInput->Set(query);
+    };
+}
+
+void DIYSongTipsItem::ShowCount() {
     mInfo->text = count > 1 ? Localize::Text("own_songs_all", count) : "@own_songs_info";
     mInfo->colour = Style::Colour(count > 1 ? "cyan" : "mist");
 }
@@ -37,7 +44,7 @@ void DIYSongTipsItem::OnFrame() {
     mBtnScan->SetActive(true);
     mMaking->SetActive(false);
     mTitle->text = "@own_songs";
-    ShowCount(count);
+    ShowCount();
 }
 
 void DIYSongTipsItem::ShowProgress(const std::string& song, float progress) {

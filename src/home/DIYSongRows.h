@@ -19,8 +19,9 @@ public:
     Ref<Text> mTitle, mInfo, mMakingShare;
     FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
 
-    /// If the player has several songs of their own, shows how many. Pressing the row then lists them.
-    void ShowCount(size_t songs);
+    /// If the player has several songs of their own, shows how many. Pressing the row then lists them. The button opens
+    /// the list of their sound files, and searches it for `query`.
+    void Show(size_t songs, const std::string& query = "");
     void ShowProgress(const std::string& song, float progress);
 
 protected:
@@ -28,6 +29,8 @@ protected:
     void OnFrame() override;
 
 private:
+    void ShowCount();
+
     size_t count = 0;
 };
 

@@ -207,7 +207,7 @@ void MainUIWnd::Fill() {
 
 void MainUIWnd::FillAll(const SongList& own) {
     if (Switches::Now().diyFeature) {
-        songScroller->Add<DIYSongTipsItem>([count = own.size()](DIYSongTipsItem& card) { card.ShowCount(count); });
+        songScroller->Add<DIYSongTipsItem>([count = own.size()](DIYSongTipsItem& card) { card.Show(count); });
         if (!own.empty()) songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
     }
     SongList songs = SongTable::Instance().Listed();
@@ -241,7 +241,7 @@ void MainUIWnd::FillFavourites(const SongList& own) {
     if (!own.empty())
         mFavoriteSongList->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
     else if (Switches::Now().diyFeature)
-        mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
+        mFavoriteSongList->Add<DIYSongTipsItem>([](DIYSongTipsItem& card) { card.Show(0); });
     SongList marked = SongTable::Instance().OfTab(SongTab::Favourites);
     std::ranges::sort(marked, {}, [](auto* song) { // most recently marked first
         return std::pair(-RecordOf(*song).favouriteSince->time_since_epoch(), song->SortId);

@@ -50,9 +50,7 @@ void SearchWnd::Search(const std::string& query) {
         if (gameSongs.empty()) scroll->Add<SearchNothing>([](auto&) {});
         // the player may have meant a sound file that has no road yet
         if (Switches::Now().diyFeature)
-            scroll->Add<DIYSongTipsItem>([query](DIYSongTipsItem& row) {
-                row.mBtnScan->onClick = [query] { DIYSearchWnd::Open()->mInput->Set(query); };
-            });
+            scroll->Add<DIYSongTipsItem>([query](DIYSongTipsItem& row) { row.Show(0, query); });
     }
     scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
     UISongItem::AddTo(*scroll, SongSearch::Popular());

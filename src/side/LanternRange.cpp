@@ -32,6 +32,7 @@ constexpr float leadInSeconds = 2, fadeSeconds = 1.2f;
 constexpr int startingLives = 3;
 
 STORED(int, chosenBeam, "CurrentGun", 0); ///< index in `beams`
+STORED(bool, isLeftHanded, "LanternLeftHanded", false);
 
 Global<Ref<LanternRange>> instance;
 
@@ -59,7 +60,7 @@ Routine LanternRange::StartInit() {
     performance = &object().Add<Performance>();
     world = &SceneObject::New("range", &object())->Add<LanternWorld>();
     world->Build();
-    PlayerAccount::ballSide.Follow(*this, [this](int side) { world->figure->isLeftHanded = side == 1; });
+    isLeftHanded.Follow(*this, [this](bool isLeft) { world->figure->isLeftHanded = isLeft; });
     PlayerAccount::ballInUse.Follow(*this, [this](int id) {
         auto* ball = WeaponTable::Instance().Find(id);
         const std::string model = ball ? ball->Model() : "pearl";
@@ -119,7 +120,7 @@ void LanternRange::PlayDemo() {
 
 void LanternRange::ChooseBeam(int index) { chosenBeam = index; }
 
-void LanternRange::SwitchHands() { PlayerAccount::ballSide = PlayerAccount::ballSide == 0 ? 1 : 0; }
+void LanternRange::SwitchHands() { isLeftHanded = !isLeftHanded; }
 
 void LanternRange::Play() {
     if (!isReady || performance->IsPlaying()) return;

@@ -3,6 +3,7 @@
 #include "core/Tutorial.h"
 #include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"
+#include "home/MainUIWnd.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -16,6 +17,11 @@ TEST_F(StartedGame, ASearchContinuesInThePlayersMusicFolder) {
     Wait(0.1f);
     ASSERT_TRUE(DIYSearchWnd::Instance());
     EXPECT_EQ("paper boats", DIYSearchWnd::Instance()->mInput->text);
+    for (auto& one : {Ref<Window>(DIYSearchWnd::Instance()), Ref<Window>(window)}) one->Close();
+    Wait(0.1f);
+    MainUIWnd::Instance()->songScroller->object().Below<DIYSongTipsItem>()->mBtnScan->Click();
+    Wait(0.1f);
+    EXPECT_EQ("", DIYSearchWnd::Instance()->mInput->text) << "the list at home reuses the row";
 }
 
 } // namespace

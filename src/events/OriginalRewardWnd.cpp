@@ -2,6 +2,7 @@
 
 #include "content/Collection.h"
 #include "content/Rewards.h"
+#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
@@ -31,12 +32,21 @@ RewardIcon IconOf(const Reward& gift) {
     return {gift.kind, gift.amount};
 }
 
-/// Gives one of the gifts, unless the player already has it.
+/// Returns one of the gifts. A song that the player already has is replaced by the next locked one.
+Reward GiftAt(size_t which) {
+    Reward gift = RewardTable::Instance().Rows().at(which).ToReward();
+    const auto* song = gift.kind == Reward::Song ? SongTable::Instance().Find(gift.id) : nullptr;
+    const auto* other = song && song->IsUnlocked() ? Songs::NextLocked(song->SortId) : nullptr;
+    if (other) gift.id = other->SongId;
+    return gift;
+}
+
+/// Gives one of the gifts, unless the player has already taken it.
 void GiveOnce(size_t which) {
     const int bit = 1 << which;
     if (taken & bit) return;
     taken = taken | bit;
-    Rewards::Give(RewardTable::Instance().Rows().at(which).ToReward());
+    Rewards::Give(GiftAt(which));
 }
 
 } // namespace
@@ -85,9 +95,8 @@ void OriginalRewardWnd::OnOpen() {
     title->text = isWellDone ? "@well_done" : "@first_reward";
     Sounds::Play(SoundNames::levelUp);
     EventLog::Add(isWellDone ? "show_welldonereward" : "show_newbiesreward");
-    auto& gifts = RewardTable::Instance().Rows();
-    for (size_t i = 0; i < std::min(items.size(), gifts.size()); ++i) {
-        const Reward gift = gifts[i].ToReward();
+    for (size_t i = 0; i < std::min(items.size(), RewardTable::Instance().Rows().size()); ++i) {
+        const Reward gift = GiftAt(i);
         if (gift.kind == Reward::Song && !SongTable::Instance().Find(gift.id))
             continue; // some song tables don't have this song
         items[i] = Create<RewardIconItem>(icon[i]);

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/StarBall.h"
 #include "core/Messages.h"
+#include "core/Windows.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "ui/HintBoxWnd.h"
@@ -15,7 +16,10 @@ REGISTER(StarBallPlane)
 
 void StarBallPlane::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [](const Pointer&) {
-        if (StarBall::Goal()) HintBoxWnd::Show(Localize::Text("star_ball", StarBall::StarsToGo()));
+        if (StarBall::IsEarned())
+            Windows::SketchRateWnd.Open();
+        else if (StarBall::Goal())
+            HintBoxWnd::Show(Localize::Text("star_ball", StarBall::StarsToGo()));
     };
     Messages::UpdateShop.Add(*this, [this] { FillUp(); }); // the next ball may have changed
     Show(0);

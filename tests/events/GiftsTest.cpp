@@ -300,6 +300,17 @@ TEST_F(Gifts, AWrongClockDoesNotStopLaterWelcomes) {
     EXPECT_TRUE(BackWnd::Instance());
 }
 
+TEST_F(Gifts, TheFirstGiftIsASongThatThePlayerDoesNotHave) {
+    StartOn(3, 1);
+    SongTable::Instance().Find(1006)->SetUnlocked();
+    const int songs = SongTable::Instance().CountUnlocked();
+    WindowRegistry::CloseAll();
+    const auto window = OriginalRewardWnd::Open();
+    Wait(2);
+    window->icon[2]->Below<RewardIconItem>()->btnTake->Click();
+    EXPECT_EQ(songs + 1, SongTable::Instance().CountUnlocked());
+}
+
 TEST_F(Gifts, PlayersChooseOneGiftAndAVideoAddsTheOthers) {
     StartOn(3, 1);
     EXPECT_FALSE(OriginalRewardWnd::IsDue()) << "there is no gift before the first song";

@@ -69,7 +69,8 @@ void RoadView::LayTakeOffBlock(const LevelRun& run) {
     block.place.z = run.hop.z;
     if (block.point >= 0) {
         const NotePoint& point = run.points[size_t(block.point)];
-        block.kind = point.Rules().look;
+        // a rail's last block would look cut off, because the rest of the rail is gone
+        block.kind = point.block == BlockType::LongTail ? BlockKind::DefaultBlock : point.Rules().look;
         if (point.block == BlockType::Spiral) block.spiral = Road::SpiralBlockCount(point) - 1;
     }
     laid.push_back(block);

@@ -72,9 +72,11 @@ std::optional<Picture> OwnPicture::Read(const Files::Path& file, ivec2 minSize) 
 
 std::vector<Files::Path> OwnPicture::Find(size_t maxCount) {
     std::vector<std::pair<std::filesystem::file_time_type, Files::Path>> found;
-    for (auto& file : Files::List(Device::PictureFolder())) {
+    const auto folder = Device::PictureFolder();
+    for (auto& file : Files::List(folder, "*", Files::Depth::Deep)) {
         std::error_code gone;
-        if (IsPicture(file)) found.emplace_back(std::filesystem::last_write_time(file, gone), file);
+        const bool isHidden = ("/" / file.lexically_relative(folder)).native().find("/.") != std::string::npos;
+        if (IsPicture(file) && !isHidden) found.emplace_back(std::filesystem::last_write_time(file, gone), file);
     }
     std::ranges::sort(found, std::greater());
     std::vector<Files::Path> newest;

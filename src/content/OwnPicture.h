@@ -26,7 +26,7 @@ bool Exists();
 /// can't read it.
 std::optional<Picture> Read(const Files::Path& file, ivec2 minSize);
 
-/// Returns the newest images in the player's picture folder.
+/// Returns the newest images in the player's picture folder and below it. This can take a while, so run it as a `Job`.
 std::vector<Files::Path> Find(size_t maxCount);
 
 } // namespace OwnPicture

@@ -2,7 +2,6 @@
 
 #include "content/OwnPicture.h"
 #include "data/PlayerAccount.h"
-#include "engine/base/Job.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
 #include "services/EventLog.h"
@@ -34,20 +33,24 @@ void OwnPictureWnd::OnOpen() {
         own->on = on;
         own->object().parent()->SetActive(OwnPicture::Exists());
     });
+    none->SetActive(false);
     ShowFolder();
 }
 
 /// Reads an empty folder again, because the player may have added images to it.
 void OwnPictureWnd::OnFocus(bool hasFocus) {
-    if (hasFocus && none->object().isActive()) ShowFolder();
+    if (hasFocus && none->object().isActive() && !reading->isRunning()) ShowFolder();
 }
 
 void OwnPictureWnd::ShowFolder() {
     constexpr size_t maxImages = 9;
-    const auto found = OwnPicture::Find(maxImages);
-    none->SetActive(found.empty());
     none->Show(Device::PictureFolder(), "@own_picture_none");
-    for (auto& file : found) AddTile(file);
+    reading = Job::Start<std::vector<Files::Path>>(
+        *this, [](JobStatus&) { return OwnPicture::Find(maxImages); },
+        [this](const std::vector<Files::Path>& found) {
+            none->SetActive(found.empty());
+            for (auto& file : found) AddTile(file);
+        });
 }
 
 /// Adds a tile, which shows its image as soon as the file has been read.
@@ -68,6 +71,7 @@ void OwnPictureWnd::AddTile(const Files::Path& file) {
 }
 
 void OwnPictureWnd::ShowSample() {
+    reading->Cancel();
     if (SampleState() == "empty") return none->SetActive(true);
     own->object().parent()->SetActive(true);
     none->SetActive(false);

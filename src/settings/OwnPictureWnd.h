@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Job.h"
 #include "engine/store/Files.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -40,4 +41,6 @@ protected:
 private:
     void ShowFolder();
     void AddTile(const Files::Path& file);
+
+    Ref<Job> reading;
 };

@@ -8,7 +8,10 @@
 #include "engine/input/Input.h"
 #include "level_ui/PrepareWnd.h"
 #include "support/Play.h"
+#include "support/Variable.h"
 #include "world/BackgroundSpriteSetter.h"
+
+#include <gmock/gmock.h>
 
 TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
     Start([] { Tutorial::Skip(); });
@@ -56,4 +59,11 @@ TEST_F(Play, ANewImageIsKeptIfTheGameIsKilled) {
     }
     Kill();
     EXPECT_TRUE(OwnPicture::Exists());
+}
+
+TEST_F(Play, ImagesInSubfoldersAreOffered) {
+    const Variable home("HOME", folder.path);
+    for (const char* name : {"Holiday/sea.png", ".thumbnails/sea.png", "notes.txt"})
+        Files::Write(folder.path / "Pictures" / name, "");
+    EXPECT_THAT(OwnPicture::Find(9), testing::ElementsAre(folder.path / "Pictures/Holiday/sea.png"));
 }

@@ -44,8 +44,8 @@ protected:
             if (!button->onClick)
                 button->onClick = [word = button->text] { HintBoxWnd::Show(word.empty() ? "An icon" : word); };
         btnQuestion->onClick = [this] {
-            MessageBoxWnd::Show(*this,
-                                {.title = "Play", .content = "A question in front of the gallery.", .cancel = "@not_now"});
+            MessageBoxWnd::Show(
+                *this, {.title = "Play", .content = "A question in front of the gallery.", .cancel = "@not_now"});
         };
         rating->onRated = [](int stars) { HintBoxWnd::Show(fmt::format("{} of 5", stars)); };
         timeLeft->deadline = Calendar::Now() + std::chrono::hours(53) + std::chrono::minutes(30);

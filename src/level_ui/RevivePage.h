@@ -33,7 +33,7 @@ private:
     static constexpr int lastSilentSecond = 6; ///< only numbers below this are shown, each with a sound
 
     bool hasLeftVideo = false; ///< the player has closed a video early
-    bool needsRing = true;     ///< until `Keyboard::ShowRing` returns true
+    bool needsRing = true;     ///< the keyboard's ring hasn't appeared yet
     float passedSeconds = 0;
     int shownSeconds = lastSilentSecond; ///< the last number that was shown
 };

@@ -1,10 +1,10 @@
 #pragma once
 #include "core/SceneBase.h"
 #include "data/SongTable.h"
-#include "side/LanternVibration.h"
 #include "music/Performance.h"
 #include "music/SongReader.h"
 #include "side/LanternRun.h"
+#include "side/LanternVibration.h"
 
 class LanternWorld;
 

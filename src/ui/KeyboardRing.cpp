@@ -63,8 +63,8 @@ std::string TitleOf(const SceneObject& object) {
     return title ? title->text : "";
 }
 
-/// Scrolls the object to the middle, so that its neighbours are in view as well. Near the beginning of a list, scrolls to
-/// the beginning, so that nothing there stays half hidden.
+/// Scrolls the object to the middle, so that its neighbours are in view as well. Near the beginning of a list, scrolls
+/// to the beginning, so that nothing there stays half hidden.
 void ScrollTo(const SceneObject& object) {
     for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>()) {
         const float offset = list->OffsetToShow(*Rect::Of(object));

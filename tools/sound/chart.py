@@ -84,7 +84,7 @@ def read_score(path):
     over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
     with tempfile.NamedTemporaryFile(suffix='.mid') as midi:
         output = subprocess.run(['abc2midi', path, '-o', midi.name], capture_output=True, text=True, errors='replace',
-                              check=True).stdout
+                                check=True).stdout
         if fault := re.search(r'(?:Warning|Error) in line-char (\d+)-\d+ : (.*)', output):
             sys.exit(f'{path}:{fault[1]}: error: {fault[2]}')
         score = subprocess.run([sys.executable, pathlib.Path(__file__).with_name('notes.py'), midi.name],

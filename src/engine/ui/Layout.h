@@ -55,8 +55,8 @@ private:
     const int axis; ///< 0: left to right, 1: top to bottom
 };
 
-/// Arranges its children from left to right. Texts in a row, such as a label and its number, go from right to left if the
-/// first one is Arabic.
+/// Arranges its children from left to right. Texts in a row, such as a label and its number, go from right to left if
+/// the first one is Arabic.
 class Row final : public Line {
 public:
     Row() : Line(0) {}

@@ -29,7 +29,7 @@ public:
 
     float preferredWidth() const;  ///< width of the text on a single line
     float preferredHeight() const; ///< height of the text at its current width
-    bool isRightToLeft() const;    ///< as Arabic is written
+    bool isRightToLeft() const;    ///< true for Arabic texts
 
     void Draw(Painter& painter) const override;
     vec2 ContentSize(float width) const override;

@@ -308,7 +308,7 @@ void ResultPage::OnActive() {
 /// Shows a new ball to players who are about to leave the page. Returns true if there was one.
 bool ResultPage::ShowNewBallFirst() {
     SkipAnimations();
-    if (hasOpenedRewardWindow || (foundBall == 0 && taskBall == 0)) return false;
+    if (hasOpenedRewardWindow || (foundBall == 0 && taskBall == 0 && !StarBall::IsEarned())) return false;
     OpenRewardWindow();
     return hasOpenedRewardWindow;
 }

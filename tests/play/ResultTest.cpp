@@ -1,4 +1,5 @@
 #include "content/DailySongs.h"
+#include "content/StarBall.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
@@ -12,6 +13,7 @@
 #include "engine/render/Screen.h"
 #include "engine/sound/Sound.h"
 #include "events/CardRewardWnd.h"
+#include "events/SketchRateWnd.h"
 #include "home/LoadingWnd.h"
 #include "home/TryPlaySong.h"
 #include "level_ui/DiscoverBallWnd.h"
@@ -291,6 +293,18 @@ TEST_F(Result, EveryWayOutShowsTheFoundBallFirst) {
     EXPECT_FALSE(ballWindow());
     Windows::ShopWnd.Close();
     EXPECT_TRUE(WaitUntil([&] { return bool(ballWindow()); }, 0.2f)) << log;
+}
+
+TEST_F(Result, PlayersInAHurryGetTheirStarBall) {
+    End(1);
+    PlayerAccount::stars += StarBall::StarsToGo();
+    Tap(Replay());
+    ASSERT_TRUE(WaitUntil([] { return bool(SketchRateWnd::Instance()); }, 0.2f)) << log;
+    EXPECT_EQ(0, replays);
+    Wait(1);
+    Tap(*SketchRateWnd::Instance()->btnEquip);
+    Wait(1);
+    EXPECT_EQ(1, scenes) << "the next song starts with the new ball";
 }
 
 TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {

@@ -67,7 +67,7 @@ void TaskItem::WatchVideo() {
 
 void DailyTaskWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
-    btnGiftBox->onClick = [this] { OnClickGiftBox(); };
+    btnGiftBox->onClick = ready->Get<Button>()->onClick = [this] { OnClickGiftBox(); };
     for (size_t i = 0; i < DailyTasks::Instance().tasks().size(); ++i) Create<TaskItem>(rows);
     DailyTasks::Changed.Add(*this, [this] { Festival::IsOn() ? Refresh() : Close(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });

@@ -42,6 +42,12 @@ protected:
         });
         Wait(0.5f);
     }
+    static void FinishDailyTasks() {
+        auto& day = DailyTasks::Instance();
+        for (int i = 0; i < 5; ++i) day.Advance(DailyTasks::Play);
+        day.Advance(DailyTasks::Video);
+        day.Advance(DailyTasks::Share);
+    }
 };
 
 TEST_F(Gifts, OnlyTheFestivalGivesSnowflakesButItsGiftsStay) {
@@ -233,14 +239,13 @@ TEST_F(Gifts, ShortRunsDoNotCountForTasks) {
 
 TEST_F(Gifts, TheGiftBoxClosesWhenANewDayBegins) {
     StartOn(12, 10);
-    auto& day = DailyTasks::Instance();
-    for (int i = 0; i < 5; ++i) day.Advance(DailyTasks::Play);
-    day.Advance(DailyTasks::Video);
-    day.Advance(DailyTasks::Share);
+    FinishDailyTasks();
+    const auto& day = DailyTasks::Instance();
     const auto window = DailyTaskWnd::Open();
-    EXPECT_TRUE(window->ready->isActive());
-    day.OpenGiftBox();
-    Wait(2);
+    Wait(1);
+    Tap(*window->ready->Get<Button>());
+    Wait(8); // until the video is over
+    EXPECT_TRUE(day.isGiftBoxOpen());
     EXPECT_FALSE(window->giftBox->lid->isShown());
     Calendar::Set(Calendar::At(2026, 12, 11));
     Wait(0.5f);

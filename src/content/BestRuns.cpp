@@ -5,7 +5,6 @@
 #include "data/SongRecord.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace {
 
@@ -20,11 +19,27 @@ Stored<Calendar::Moment>& Day(const SongData& song, SongData::Mode mode) {
                                      : Saved<Calendar::Moment, "BestDay">[song.SongId];
 }
 
+/// The best score of the last festival in which the player has played the song.
+Stored<int>& FestivalScore(const SongData& song) { return Saved<int, "FestivalRunScore">[song.SongId]; }
+Stored<Calendar::Moment>& FestivalDay(const SongData& song) {
+    return Saved<Calendar::Moment, "FestivalRunDay">[song.SongId];
+}
+bool IsInFestival(Calendar::Moment day) { return day >= Festival::Begin() && day <= Festival::End(); }
+
+void SortByScore(std::vector<BestRuns::Run>& runs) {
+    std::ranges::sort(runs, std::greater(), [](auto& run) { return std::pair(run.score, -run.song->SongId); });
+}
+
 } // namespace
 
 void BestRuns::SaveIfBest(const Run& run) {
     const SongData& song = *run.song;
     if (run.score > RecordOf(song).best(run.mode)) Day(song, run.mode) = Calendar::Now();
+    const int festivalBest = IsInFestival(FestivalDay(song)) ? *FestivalScore(song) : 0;
+    if (IsInFestival(Calendar::Now()) && run.score > festivalBest) {
+        FestivalScore(song) = run.score;
+        FestivalDay(song) = Calendar::Now();
+    }
     if (run.score <= Score(song)) return;
     Score(song) = run.score;
     Mode(song) = run.mode;
@@ -52,14 +67,16 @@ std::vector<BestRuns::Run> BestRuns::Top(size_t count, const SongList& songs) {
     std::vector<Run> runs;
     for (auto* song : songs)
         if (auto best = Of(*song)) runs.push_back(*best);
-    std::ranges::sort(runs, std::greater(), [](auto& run) { return std::pair(run.score, -run.song->SongId); });
+    SortByScore(runs);
     runs.resize(std::min(runs.size(), count));
     return runs;
 }
 
 std::vector<BestRuns::Run> BestRuns::OfFestival() {
-    auto runs = Top(std::numeric_limits<size_t>::max());
-    std::erase_if(
-        runs, [](const Run& run) { return !run.day || *run.day < Festival::Begin() || *run.day > Festival::End(); });
+    std::vector<Run> runs;
+    for (auto* song : SongTable::Instance().ListedAndEventSongs())
+        if (IsInFestival(FestivalDay(*song)))
+            runs.push_back({.song = song, .score = FestivalScore(*song), .day = *FestivalDay(*song)});
+    SortByScore(runs);
     return runs;
 }

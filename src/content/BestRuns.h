@@ -14,8 +14,8 @@ struct Run {
     bool hasFullCombo = false;
 };
 
-/// Saves the run if it is the song's best, and the day if it is the best in its mode. Call this before you change the
-/// song's `SongRecord::best`.
+/// Saves the run if it is the song's best ever or in this festival, and the day if it is the best in its mode. Call
+/// this before you change the song's `SongRecord::best`.
 void SaveIfBest(const Run& run);
 std::optional<Run> Of(const SongData& song);
 /// Returns when the best run in this mode was, or nullopt if the day is unknown.
@@ -23,7 +23,7 @@ std::optional<Calendar::Moment> DayOf(const SongData& song, SongData::Mode mode)
 /// Returns the runs with the highest scores, best first.
 std::vector<Run> Top(size_t count, const SongList& songs = SongTable::Instance().ListedAndEventSongs());
 
-/// Returns the best runs between `Festival::Begin` and `Festival::End`, highest score first.
+/// Returns the best run of each song between `Festival::Begin` and `Festival::End`, highest score first.
 std::vector<Run> OfFestival();
 
 } // namespace BestRuns

@@ -120,7 +120,8 @@ TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
         BestRuns::SaveIfBest({.song = SongTable::Instance().Find(song), .score = score});
         return ChristmasRankWnd::HasNews();
     };
-    for (auto [year, score] : {std::pair(2026, 30'000), {2027, 60'000}}) {
+    // the runs of the second festival are no records, but its best
+    for (auto [year, score] : {std::pair(2026, 60'000), {2027, 30'000}}) {
         StartOn(12, 10, year);
         EXPECT_FALSE(ChristmasRankWnd::HasNews()) << year;
         for (int song : {1001, 1002}) EXPECT_TRUE(play(song, score, 13)) << year;

@@ -64,7 +64,6 @@ struct TaskData {
     FIELDS(Id, Info, Type, TargetCount, RewardNum)
 
     int Key() const { return Id; }
-    ::Reward ToReward() const { return {::Reward::Snowflakes, RewardNum}; }
 };
 struct TaskTable final : DataTableBase<TaskData, TaskTable> {
     std::string TableName() const override { return "tasks"; }

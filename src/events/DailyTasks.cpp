@@ -4,8 +4,10 @@
 #include "content/Rewards.h"
 #include "content/Share.h"
 #include "core/Daily.h"
+#include "data/PlayerAccount.h"
 #include "engine/base/Random.h"
 #include "engine/store/Records.h"
+#include "engine/store/Store.h"
 #include "events/FestivalGifts.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
@@ -76,11 +78,12 @@ void DailyTasks::Advance(Type type) {
 }
 
 bool DailyTasks::Receive(int id) {
-    if (!Festival::IsOn()) return false;
     const auto task = std::ranges::find(today, id, &Task::Id);
     if (task == today.end() || !task->isFinished() || std::exchange(task->RewardReceived, true)) return false;
-    Save(); // before the reward, because `Give` writes all saves to the disk
-    Rewards::Give(task->row().ToReward());
+    Save();
+    // `Rewards::Give` would refuse snowflakes from the last day, which arrive when the festival is already over
+    PlayerAccount::snowflakes += task->row().RewardNum;
+    Store::Flush();
     constexpr std::pair<Type, const char*> events[] = {
         {Share, "xmas_finish_share"}, {Play, "xmas_finish_3songs"}, {Video, "xmas_finish_5videos"}};
     for (auto [type, event] : events)

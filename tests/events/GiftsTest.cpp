@@ -209,6 +209,10 @@ TEST_F(Gifts, DailyTasksPayOnceAndResetAtMidnight) {
     Share::Invited();
     StartOn(12, 12);
     EXPECT_EQ(before + 45 + 10, PlayerAccount::snowflakes) << "nor are they lost if the game was closed overnight";
+    StartOn(12, 26);
+    Share::Invited();
+    StartOn(12, 27);
+    EXPECT_EQ(before + 45 + 20, PlayerAccount::snowflakes) << "nor if the festival ends";
     StartOn(12, 10); // the clock is set back
     EXPECT_EQ(0, day().CountFinished()) << "setting the clock back starts no new day";
 }

@@ -79,8 +79,7 @@ void DailyTaskWnd::Refresh() {
     const auto& day = DailyTasks::Instance();
     const auto items = rows->AllBelow<TaskItem>(true);
     for (size_t i = 0; i < std::min(items.size(), day.tasks().size()); ++i) items[i]->SetData(day.tasks()[i]);
-    const bool isOver = day.isGiftBoxOpen(), isReady = day.areAllFinished() && !isOver,
-               isInProgress = !isReady && !isOver;
+    const bool isOver = day.isGiftBoxOpen(), isReady = day.isGiftBoxReady(), isInProgress = !isReady && !isOver;
     const int all = int(day.tasks().size());
     progressFill->value = all > 0 ? float(day.CountFinished()) / float(all) : 0;
     progressText->text = fmt::format("{}%", all > 0 ? 100 * day.CountFinished() / all : 0);
@@ -102,14 +101,12 @@ void DailyTaskWnd::Refresh() {
 
 /// Opens the gift box after a video, if all tasks are done.
 void DailyTaskWnd::OnClickGiftBox() {
-    const auto& day = DailyTasks::Instance();
-    if (!day.areAllFinished() || day.isGiftBoxOpen()) return;
+    if (!DailyTasks::Instance().isGiftBoxReady()) return;
     EventLog::Add("xmas_click_giftbox");
     Video::Ask(*this, RewardAdType::DailyTaskOverVideo, "gift box", {.pay = [] {
-        const auto gift = DailyTasks::Instance().OpenGiftBox();
-        if (!gift) return;
-        const auto [icon, colour] = SignOf(gift->kind);
-        ReceivedTipWnd::Open()->Fill(icon, colour, fmt::format("+{}", gift->amount));
+        const Reward gift = DailyTasks::Instance().OpenGiftBox();
+        const auto [icon, colour] = SignOf(gift.kind);
+        ReceivedTipWnd::Open()->Fill(icon, colour, fmt::format("+{}", gift.amount));
         Messages::UpdateResource();
     }});
 }

@@ -66,7 +66,7 @@ int DailyTasks::CountFinished() const { return int(std::ranges::count_if(today, 
 bool DailyTasks::isGiftBoxOpen() const { return giftBoxReceived == 1; }
 
 bool DailyTasks::HasReward() const {
-    return (areAllFinished() && !isGiftBoxOpen()) ||
+    return isGiftBoxReady() ||
            std::ranges::any_of(today, [](const Task& task) { return task.isFinished() && !task.RewardReceived; });
 }
 
@@ -92,10 +92,9 @@ bool DailyTasks::Receive(int id) {
 }
 
 /// Snowflakes are only given during the festival.
-std::optional<Reward> DailyTasks::OpenGiftBox() {
+Reward DailyTasks::OpenGiftBox() {
     constexpr Reward gifts[] = {{Reward::Diamonds, 50}, {Reward::ReviveCoins, 3}, {Reward::Snowflakes, 10}};
-    if (!areAllFinished() || isGiftBoxOpen()) return {};
-    giftBoxReceived = 1;
+    if (areAllFinished()) giftBoxReceived = 1; // after midnight, the new day's box stays closed
     const Reward gift = gifts[Random::Index(Festival::IsOn() ? 3 : 2)];
     Rewards::Give(gift);
     Changed();

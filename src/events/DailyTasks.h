@@ -28,10 +28,10 @@ public:
     /// Gives the reward of a finished task. Returns false if there is none to take.
     bool Receive(int id);
 
-    /// Opens the gift box and returns its gift, or nullopt if a task isn't finished or the box was already opened
-    /// today.
-    std::optional<Reward> OpenGiftBox();
     bool isGiftBoxOpen() const;
+    bool isGiftBoxReady() const { return areAllFinished() && !isGiftBoxOpen(); }
+    /// Gives the gift of a box that is ready, or was ready before midnight, and returns it.
+    Reward OpenGiftBox();
 
     static inline Event<> Changed;
 

@@ -195,10 +195,11 @@ TEST_F(Gifts, DailyTasksPayOnceAndResetAtMidnight) {
     StartOn(12, 10);
     EXPECT_FALSE(day().Receive(share)) << "a restart doesn't pay again";
     for (int i = 0; i < 5; ++i) day().Advance(DailyTasks::Play);
-    EXPECT_FALSE(day().OpenGiftBox());
+    EXPECT_FALSE(day().isGiftBoxReady());
     Video::Watched();
-    EXPECT_TRUE(day().OpenGiftBox());
-    EXPECT_FALSE(day().OpenGiftBox());
+    EXPECT_TRUE(day().isGiftBoxReady());
+    day().OpenGiftBox();
+    EXPECT_FALSE(day().isGiftBoxReady());
 
     const int before = PlayerAccount::snowflakes;
     Calendar::Set(Calendar::At(2026, 12, 11)); // the day changes while the player is on the home screen
@@ -256,6 +257,17 @@ TEST_F(Gifts, TheGiftBoxClosesWhenANewDayBegins) {
     Wait(0.5f);
     EXPECT_TRUE(window->giftBox->lid->isShown());
     EXPECT_FALSE(window->giftBox->light->isShown());
+}
+
+TEST_F(Gifts, AVideoForTheGiftBoxPaysAfterMidnight) {
+    StartOn(12, 10);
+    FinishDailyTasks();
+    const auto window = DailyTaskWnd::Open();
+    Wait(1);
+    Tap(*window->btnGiftBox);
+    Calendar::Set(Calendar::At(2026, 12, 11));
+    EXPECT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("ReceivedTipWnd")); }, 10));
+    EXPECT_FALSE(DailyTasks::Instance().isGiftBoxOpen()) << "this is the box of the new day";
 }
 
 TEST_F(Gifts, PlayersGetOneSongAfterAWeekAway) {

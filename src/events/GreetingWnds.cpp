@@ -22,7 +22,7 @@ REGISTER(HalloweenPop)
 
 namespace {
 
-constexpr int minDaysAway = 7, giftBall = 4017, octoberBlocks = 5005;
+constexpr int minDaysAway = 7, shell = 4017, octoberBlocks = 5005;
 
 /// Returns a recommended song that otherwise costs diamonds or a video.
 SongData* WelcomeSong() {
@@ -47,6 +47,13 @@ template <class Table>
 bool IsLocked(int id) {
     const auto* row = Table::Instance().Find(id);
     return row && !row->IsUnlocked();
+}
+
+/// Returns the ball that players get on their second day: the shell or, if they already have it, another one. Returns
+/// nullptr if none is left.
+const WeaponData* GiftBall() {
+    auto& balls = WeaponTable::Instance();
+    return IsLocked<WeaponTable>(shell) ? balls.Find(shell) : balls.FirstLocked("B");
 }
 
 void Give(const Reward& gift, std::string_view event = "btn_newbies_reward_success") {
@@ -89,17 +96,24 @@ void BackWnd::ShowSample() {
 bool WeaponPop::IsDue() {
     const auto now = Calendar::Now();
     const auto first = Calendar::Read(*PlayerAccount::firstStart).value_or(now);
-    return !PlayerAccount::hadBallGift && Daily::IsNewerDay(now, first) && IsLocked<WeaponTable>(giftBall);
+    return !PlayerAccount::hadBallGift && Daily::IsNewerDay(now, first) && GiftBall();
 }
 
 void WeaponPop::OnOpen() {
     EventLog::Add("show_newbies_reward");
     GiftWnd::OnOpen();
+    shownBall = GiftBall();
+    if (!shownBall) return;
+    weaponObj->ball = shownBall->Model();
+    nameText->text = "@" + shownBall->Name;
+    infoText->text = "@info_" + shownBall->Info;
 }
 
 void WeaponPop::Settle() { PlayerAccount::hadBallGift = true; }
 
-void WeaponPop::Accept() { Give({.kind = Reward::Ball, .id = giftBall}); }
+void WeaponPop::Accept() {
+    if (shownBall) Give({.kind = Reward::Ball, .id = shownBall->Id});
+}
 
 bool BlockPopWnd::IsDue() { return NextBlocks() != nullptr; }
 

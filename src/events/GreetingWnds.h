@@ -63,13 +63,17 @@ private:
 /// Gives the player a ball once, on their second day or later.
 class WeaponPop final : public GiftWnd<WeaponPop> {
 public:
-    FIELDS(btnClose, btnGet)
+    Ref<BallModel> weaponObj;
+    Ref<Text> nameText, infoText;
+    FIELDS(btnClose, btnGet, weaponObj, nameText, infoText)
     static bool IsDue();
 
 private:
     void OnOpen() override;
     void Accept() override;
     void Settle() override;
+
+    const WeaponData* shownBall = nullptr;
 };
 
 /// Gives a block set that the player level has unlocked.

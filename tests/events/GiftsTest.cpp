@@ -297,7 +297,8 @@ TEST_F(Gifts, ABallIsOfferedOnTheSecondDay) {
             << "the gift comes back until it is taken or refused";
     }
     WindowRegistry::CloseAll(); // as if the song of a dropped file had started
-    EXPECT_TRUE(WeaponPop::IsDue());
+    Collection::CountVideo({.kind = Reward::Ball, .id = 4017});
+    EXPECT_TRUE(WeaponPop::IsDue()) << "players who already have the shell get another ball";
     const auto gift = WeaponPop::Open();
     Wait(3);
     Tap(*gift->btnClose);

@@ -2,12 +2,10 @@
 
 #include "content/Collection.h"
 #include "content/Localize.h"
-#include "content/SongSuggestions.h"
 #include "content/StarBall.h"
 #include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
-#include "home/GameFlowManager.h"
 #include "level_ui/SettlementWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/Sounds.h"
@@ -17,9 +15,19 @@
 REGISTER(SketchRateWnd)
 const auto Windows::SketchRateWnd = ::SketchRateWnd::Name();
 
+/// Returns the open result, or nullptr.
+static Ref<ResultPage> Result() {
+    if (auto result = SettlementWndNew::Instance()) return result;
+    return SettlementWnd::Instance();
+}
+
 void SketchRateWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
     btnEquip->onClick = [this] { Equip(); };
+    if (!Result()) {
+        btnEquip->text = "@equip";
+        btnEquip->icon = "";
+    }
     const auto* ball = StarBall::Receive();
     if (!ball) return;
     if (const int count = ++PlayerAccount::starBallsReceived; count < 3)
@@ -48,12 +56,11 @@ void SketchRateWnd::Show(const WeaponData& ball, const WeaponData* next, int sta
 void SketchRateWnd::Equip() {
     Collection::Use({.kind = Reward::Ball, .id = ballId});
     EventLog::AddForItem("btn_settlement_weaponreceive", Numbers::Text(ballId));
-    const bool isAfterRun = SettlementWndNew::Instance() || SettlementWnd::Instance();
-    if (const int count = PlayerAccount::starBallsReceived; isAfterRun && count < 3)
+    const auto result = Result();
+    if (const int count = PlayerAccount::starBallsReceived; result && count < 3)
         EventLog::AddForItem(fmt::format("btn_nuskin_{}", count), Numbers::Text(ballId));
     Close();
-    if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr)
-        GameFlowManager::EnterGame({.song = song, .from = "star ball"});
+    if (result) result->btnNext[0]->Click();
 }
 
 void SketchRateWnd::ShowSample() {

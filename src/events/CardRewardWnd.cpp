@@ -93,9 +93,12 @@ void CardRewardWnd::OnOpen() {
     for (size_t i = 0; i < sideCard.size(); ++i)
         tapArea[i]->onClick = [this, i] {
             if (sideCard[i]->isTurned()) return MoveToMiddle(i);
-            if (!hintText->isActive()) return; // players may turn over one of the three; a video turns over the others
+            if (!hintText->isActive()) return; // players may turn over one card; for more, they watch a video
             EventLog::Add("btn_card_turn");
             MoveToMiddle(i);
+            const Ref<SceneObject> place = sideCard[i]->object().parent();
+            sideCard[i]->object().Destroy();
+            sideCard[i] = Create<RewardCard>(place);
             OpenCard(mainCard);
             hintText->SetActive(false);
             btnOpenAll->SetActive(true);
@@ -112,8 +115,9 @@ void CardRewardWnd::OnValue(int ball) {
     ShowBigPrize(ball);
 }
 
-/// Closes the window. Every second time, also opens the shop.
+/// Goes back to the cards, or closes the window if they are already shown. Every second time, also opens the shop.
 void CardRewardWnd::OnBack() {
+    if (hasOpenedCard && !box->isActive()) return ShowPanel(box);
     EventLog::Add("btn_card_close");
     Close();
     if (++timesClosed % 2 == 0 && Switches::Now().shopFeature) ShopWnd::Open();
@@ -174,9 +178,8 @@ void CardRewardWnd::OfferAllCards() {
     const auto drawn = std::make_shared<std::vector<PrizeCards::Card>>();
     Video::Ask(*this, RewardAdType::RewardGetAll, "prize cards",
                {.pay =
-                    [drawn, balls = drawnBalls,
-                     left = std::ranges::count_if(sideCard, [](auto& card) { return !card->isTurned(); })]() mutable {
-                        for (int i = 0; i < left; ++i) {
+                    [drawn, balls = drawnBalls, count = sideCard.size()]() mutable {
+                        while (drawn->size() < count) {
                             drawn->push_back(PrizeCards::Draw(balls));
                             if (auto& gift = drawn->back().gifts.front(); gift.kind == Reward::Ball)
                                 balls.push_back(gift.id);
@@ -185,9 +188,7 @@ void CardRewardWnd::OfferAllCards() {
                     },
                 .then =
                     [this, drawn] {
-                        size_t next = 0;
-                        for (auto& card : sideCard)
-                            if (!card->isTurned()) ShowCard(card, drawn->at(next++));
+                        for (size_t i = 0; i < drawn->size(); ++i) ShowCard(sideCard[i], drawn->at(i));
                         btnOpenAll->SetActive(false);
                     }});
 }

@@ -53,7 +53,7 @@ private:
 };
 
 /// Shows the prize cards. The card that the player's landings have filled turns over by itself. Then the player may
-/// turn over one of three others. A video turns over the rest.
+/// turn over one of three others. A new card takes its place, and a video turns over all three.
 class CardRewardWnd final : public WindowBase<CardRewardWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> box, hintText;

@@ -30,6 +30,8 @@
 #include "services/Video.h"
 #include "support/Play.h"
 
+#include <SDL_keycode.h>
+
 namespace {
 
 class Gifts : public Play {
@@ -441,7 +443,7 @@ TEST_F(Gifts, EachPrizeCardPaysOnce) {
     EXPECT_EQ(0, paid()) << "only one of the three is free";
     Tap(*window->btnOpenAll);
     Wait(8);
-    EXPECT_GE(paid(), 200);
+    EXPECT_GE(paid(), 300) << "the video opens all three";
     EXPECT_FALSE(window->btnOpenAll->isShown());
     Tap(*window->tapArea[0]); // moves the card to the middle
     Wait(0.5f);
@@ -462,6 +464,12 @@ TEST_F(Gifts, AFullPrizeCardStaysBehindABigPrize) {
     ASSERT_TRUE(window && window->bigPrize->isShown());
     Tap(*window->bigPrize->btnClose);
     ASSERT_TRUE(window) << "the card would be lost";
+    Wait(0.5f);
+    Tap(*window->btnTips);
+    EXPECT_TRUE(window->tips->object().isShown());
+    PressKey(SDLK_ESCAPE);
+    Wait(0.5f);
+    ASSERT_TRUE(window) << "this only closes the tips";
     EXPECT_TRUE(window->mainCard->isShown());
 }
 

@@ -10,10 +10,15 @@ static void ReadFrom(Switches& now, const Files::Path& from, std::string_view pr
     now.EachField([&](const char* name, auto& value) {
         const auto found = file.find(name);
         if (found == file.end() || !std::string_view(name).starts_with(prefix)) return;
-        Guard(now, name, [&] { found->get_to(value); });
+        Guard(now, name, [&] {
+            if (std::is_same_v<decltype(value), bool&> && found->is_number_integer()) *found = found->get<int>() > 0;
+            found->get_to(value);
+        });
         file.erase(found);
     });
     if (!prefix.empty()) return;
+    for (const char* name : {"Ad_Show_PlayTime", "Ad_Show_PlayCount", "Ad_Show_FirstAdiCount", "Revive_Text"})
+        file.erase(name); // these are known, but have no effect
     for (auto& [name, value] : file.items()) Log::Warning("{}: unknown switch \"{}\"", from.string(), name);
 }
 

@@ -5,7 +5,7 @@
 #include <string>
 
 /// Turns parts of the game on and off, and holds its web addresses. The workshop can change these defaults, and so can
-/// the file remote.json in the player's folder.
+/// the file remote.json in the player's folder. There, a number above 0 also turns a switch on.
 struct Switches {
     bool prizeCardFeature = false;      ///< landings fill a card that holds songs, balls or diamonds
     bool ISCopyTableChannel = true;     ///< false: new players choose their music, and learn to keep a finger down

@@ -98,6 +98,13 @@ TEST_F(StartedGame, ASwitchCanMoveTheEndOfTheFestival) {
     }
 }
 
+TEST_F(StartedGame, ANumberAboveZeroTurnsASwitchOn) {
+    Files::Write(folder.path / "remote.json", R"({"Ad_Show_SwitchTab": 2, "shopFeature": 0, "Ad_Show_PlayCount": 3})");
+    Start();
+    EXPECT_TRUE(Switches::Now().Ad_Show_SwitchTab);
+    EXPECT_FALSE(Switches::Now().shopFeature);
+}
+
 TEST_F(StartedGame, AFaultySwitchAffectsNoOthers) {
     Files::Write(folder.path / "remote.json",
                  R"({"prizeCardFeature": "yes", "needInsertCard": true, "shopfeature": false, "Xmas_Over_Time": 7})");

@@ -36,7 +36,7 @@ void WeaponData::SetUnlocked(bool isUnlocked) const { Saved<bool, "WeaponIsUnloc
 
 bool WeaponData::IsHidden() const {
     int hidden = Saved<int, "WeaponQuestionMark", -1>[Id];
-    return !IsUnlocked() && (hidden < 0 ? QuestionMark : hidden) == 1;
+    return Switches::Now().DiscoverBall && !IsUnlocked() && (hidden < 0 ? QuestionMark : hidden) == 1;
 }
 
 void WeaponData::SetHidden(bool isHidden) const { Saved<int, "WeaponQuestionMark", -1>[Id] = isHidden; }

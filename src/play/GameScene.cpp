@@ -5,7 +5,6 @@
 #include "core/DebugSettings.h"
 #include "core/GameState.h"
 #include "core/Messages.h"
-#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
@@ -40,7 +39,7 @@ bool IsFirstFall() { return Counters::resultsShown == 1 && Counters::revivesOffe
 
 /// Returns the id of a ball to hide on the road, or 0. Every third run hides a ball that the player hasn't found yet.
 int HiddenBall() {
-    if (!Switches::Now().DiscoverBall || (Counters::levelsStarted - 2) % 3 != 0) return 0;
+    if ((Counters::levelsStarted - 2) % 3 != 0) return 0;
     auto* ball = WeaponTable::Instance().NextHidden();
     return ball ? ball->Id : 0;
 }

@@ -1,5 +1,6 @@
 #include "core/Switches.h"
 
+#include "content/Collection.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/Tutorial.h"
@@ -87,6 +88,8 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
              QuickStart::Play(1007);
              return WaitUntil([] { return bool(game()); }, 10) && game()->run.round.hiddenBall > 0;
          }},
+        {"unknown balls in the shop", &Switches::DiscoverBall,
+         [] { return Collection::PieceOf({.kind = Reward::Ball, .id = 4028}).isUnknown; }},
         {"the event log", &Switches::EventLog,
          [this] {
              const auto file = folder.path / "events.log";

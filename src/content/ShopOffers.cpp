@@ -22,8 +22,11 @@ static bool CanPayFor(const WeaponData& ball) {
 
 int NewestForSale() {
     std::vector<WeaponData*> locked;
-    for (auto* entry : ShopTable::Instance().OfType(ShopDataType::SingleWeapon))
-        if (auto* ball = entry->Ball(); ball && CanPayFor(*ball)) locked.push_back(ball);
+    const bool showsCharacters = ShowsCharacters();
+    for (auto* entry : ShopTable::Instance().OfType(ShopDataType::SingleWeapon)) {
+        const bool isShown = showsCharacters || entry->skinType != ShopDataType::Emoji;
+        if (auto* ball = entry->Ball(); isShown && ball && CanPayFor(*ball)) locked.push_back(ball);
+    }
     if (locked.empty()) return -1;
     auto sortKey = [](auto* ball) { return ball->IsNew > 0 ? ball->IsNew : std::numeric_limits<int>::max(); };
     auto* newest = *std::ranges::min_element(locked, {}, sortKey);

@@ -183,9 +183,13 @@ TEST_F(BallOffers, UnownedPiecesComeBeforeOwnedOnes) {
 }
 
 TEST_F(BallOffers, CharactersAppearOnceTheFirstOneIsFound) {
+    PlayerAccount::diamonds = 10'000;
+    for (int newer : {4002, 4003, 4008}) Ball(newer).SetUnlocked();
     EXPECT_FALSE(ShowsCharacters());
+    EXPECT_EQ(4005, NewestForSale());
     Ball(4028).SetHidden(false);
     EXPECT_TRUE(ShowsCharacters());
+    EXPECT_EQ(4027, NewestForSale()) << "this character is newer";
 }
 
 TEST_F(BallOffers, ASurpriseCostsFiveHundredDiamonds) {

@@ -48,6 +48,13 @@ Stored<int>& UsedBefore(const Reward& what) {
     return usedBefore[what.kind + (what.kind == Reward::Ornament ? 10 * (SlotOf(what.id) - firstSlot) : 0)];
 }
 
+/// Puts it in use. If it is on loan, `EndLoan` returns to the last one that the player owns.
+void PutInUse(const Reward& what) {
+    const int used = InUse(what);
+    if (used == DefaultOf(what.kind) || PieceOf({.kind = what.kind, .id = used}).isOwned) UsedBefore(what) = used;
+    InUse(what) = what.id;
+}
+
 void Fill(Piece& piece, const EquipData& row) {
     piece.name = row.Name;
     piece.model = row.Info;
@@ -122,13 +129,13 @@ void Sort(std::vector<Piece>& pieces) {
 }
 
 void Use(const Reward& what) {
-    InUse(what) = what.id;
+    PutInUse(what);
     Store::Flush();
     Messages::UpdateShop();
 }
 
 void Take(const Reward& what) {
-    InUse(what) = what.id;
+    PutInUse(what);
     Rewards::Give(what);
 }
 
@@ -136,13 +143,11 @@ bool Buy(const Reward& what) {
     const Piece piece = PieceOf(what);
     if (piece.isOwned) return true;
     if (PlayerAccount::diamonds < piece.terms.price) return false;
-    InUse(what) = what.id;
+    PutInUse(what);
     return Rewards::Buy(what, piece.terms.price);
 }
 
 void CountVideo(const Reward& what) {
-    const int used = InUse(what);
-    if (used == DefaultOf(what.kind) || PieceOf({.kind = what.kind, .id = used}).isOwned) UsedBefore(what) = used;
     bool isLast = false;
     if (auto* ornament = what.kind == Reward::Ornament ? ShopSkinTable::Instance().FindProduct(what.id) : nullptr)
         ornament->lentAt() = Daily::UniversalNow();

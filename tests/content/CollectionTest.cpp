@@ -70,16 +70,18 @@ constexpr Reward buoy{.kind = Reward::Ball, .amount = 1, .id = 4011};
 
 /// One loan ends while the game is running, and one while it is closed.
 TEST_F(BallOffers, AfterALoanPlayersGetTheirOwnBallBack) {
-    Take({.kind = Reward::Ball, .id = 4027});
+    for (int own : {4006, 4027}) Take({.kind = Reward::Ball, .id = own});
     for (const bool isClosed : {false, true}) {
         CountVideo(buoy);
+        const int chosen = isClosed ? 4006 : 4027; // during the loan, the player tries another ball of their own
+        for (int ball : {chosen, buoy.id}) Use({.kind = Reward::Ball, .id = ball});
         EXPECT_EQ(4011, PlayerAccount::ballInUse);
         EXPECT_EQ(Way::InUse, WayTo(PieceOf(buoy)));
         const auto later = Calendar::Now() + std::chrono::minutes(30);
         if (isClosed) Start([&] { Calendar::Set(later); });
         Calendar::Set(later);
         EndLoan();
-        EXPECT_EQ(4027, PlayerAccount::ballInUse) << isClosed;
+        EXPECT_EQ(chosen, PlayerAccount::ballInUse);
         EXPECT_EQ(Way::Borrow, WayTo(PieceOf(buoy)));
     }
     CountVideo(buoy);

@@ -59,13 +59,15 @@ void XmasGiftWnd::OnOpen() {
         ChristmasRankWnd::Open();
     };
     for (auto& gift : XmasGiftTable::Instance().Rows()) Create<XmasGiftItem>(gifts)->SetData(gift);
-    PlayerAccount::snowflakes.Follow(*this, [this](int count) {
+    const auto refresh = [this] {
         const int next = FestivalGifts::SnowflakesForNext();
-        countText->text = Format("{0:#,0}", count);
+        countText->text = Format("{0:#,0}", *PlayerAccount::snowflakes);
         nextText->text = !Festival::IsOn() ? "@festival_over"
                          : next > 0        ? Localize::Text("next_gift", next)
                                            : "@gifts_all_lit";
-    });
+    };
+    PlayerAccount::snowflakes.Follow(*this, [=](int) { refresh(); });
+    Daily::NewDay.Add(*this, refresh); // the festival may have ended
 }
 
 void XmasGiftWnd::ShowSample() {

@@ -6,6 +6,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "music/Sounds.h"
+#include "play/RunResult.h"
 #include "services/EventLog.h"
 #include "ui/BallSigns.h"
 
@@ -52,6 +53,10 @@ void DiscoverBallWnd::OnClickGet() {
     }
     GiveAndUse(*shownBall);
     Close();
+}
+
+void DiscoverBallWnd::OnClose() {
+    if (shownBall && foundBall == shownBall->Id) foundBall = 0;
 }
 
 void DiscoverBallWnd::ShowSample() {

@@ -24,6 +24,7 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnClose() override;
     void ShowSample() override;
 
 private:

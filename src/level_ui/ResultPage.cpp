@@ -285,11 +285,9 @@ void ResultPage::OpenRewardWindow() {
     if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this ||
         std::exchange(hasOpenedRewardWindow, true))
         return;
-    const auto show = [](Value<int>& id, const auto& window) {
+    const auto show = [](int id, const auto& window) {
         auto* ball = WeaponTable::Instance().Find(id);
-        if (!ball) return false;
-        id = 0;
-        return Arrivals::Open(window, ball);
+        return ball && Arrivals::Open(window, ball);
     };
     if (show(foundBall, DiscoverBallWnd::Name()) || show(taskBall, Windows::GetPropsWnd)) return;
     if (StarBall::IsEarned())

@@ -37,9 +37,10 @@ STORED(bool, hadFreeFall, "FreeFall", false); ///< the first fall after the tuto
 /// True for the first fall after the tutorial.
 bool IsFirstFall() { return Counters::resultsShown == 1 && Counters::revivesOffered == 0 && !hadFreeFall; }
 
-/// Returns the id of a ball to hide on the road, or 0. Every third run hides a ball that the player hasn't found yet.
+/// Returns the id of a ball to hide on the road, or 0. Every third run hides a ball that the player hasn't found yet,
+/// unless the last one is still waiting to be shown.
 int HiddenBall() {
-    if ((Counters::levelsStarted - 2) % 3 != 0) return 0;
+    if (foundBall != 0 || (Counters::levelsStarted - 2) % 3 != 0) return 0;
     auto* ball = WeaponTable::Instance().NextHidden();
     return ball ? ball->Id : 0;
 }

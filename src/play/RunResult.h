@@ -46,8 +46,9 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
 /// Call this when the result is shown. Counts the result. After the tutorial, also unlocks the tutorial's song.
 void OnResultShown(const RunResult& result);
 
-/// Ids of balls from the road and from star tasks that the player hasn't been shown yet, or 0.
-inline Value<int> foundBall{0}, taskBall{0};
+// Ids of balls from the road and from star tasks, or 0. They stay until the player has closed the window about them.
+STORED(int, foundBall, "FoundBallToShow", 0);
+STORED(int, taskBall, "TaskBallToShow", 0);
 
 /// Returns the extra diamonds for watching a video after the run.
 int VideoDiamonds(const RunResult& result);

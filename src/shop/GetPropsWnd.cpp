@@ -6,6 +6,7 @@
 #include "engine/object/Register.h"
 #include "engine/ui/Image.h"
 #include "music/Sounds.h"
+#include "play/RunResult.h"
 #include "ui/Pop.h"
 
 REGISTER(StarRing)
@@ -44,5 +45,7 @@ void GetPropsWnd::OnValue(WeaponData* ball) {
     stars->Show(needed);
     Sounds::Play(SoundNames::unlock);
 }
+
+void GetPropsWnd::OnClose() { taskBall = 0; }
 
 void GetPropsWnd::ShowSample() { OnValue(WeaponTable::Instance().Find(4013)); }

@@ -26,5 +26,6 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnClose() override;
     void ShowSample() override;
 };

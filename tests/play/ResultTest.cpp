@@ -307,6 +307,25 @@ TEST_F(Result, PlayersInAHurryGetTheirStarBall) {
     EXPECT_EQ(1, scenes) << "the next song starts with the new ball";
 }
 
+TEST_F(Result, AFoundBallWaitsUntilThePlayerHasSeenIt) {
+    const auto ballWindow = [] { return DiscoverBallWnd::Instance(); };
+    const auto isShown = [&] { return bool(ballWindow()); };
+    End(2, 7, 4029);
+    ASSERT_TRUE(WaitUntil(isShown, 5)) << log;
+    OpenLevel(1007); // the game was closed while the window was open
+    const auto hiddenBall = [] {
+        Counters::levelsStarted = 2; // this run hides a ball
+        Messages::LevelRePlay(Replay::AsBefore);
+        return game()->run.round.hiddenBall;
+    };
+    EXPECT_EQ(0, hiddenBall()) << "another ball would replace the one that waits";
+    End(2);
+    ASSERT_TRUE(WaitUntil(isShown, 5)) << log;
+    Wait(1);
+    Tap(*ballWindow()->btnClose);
+    EXPECT_GT(hiddenBall(), 0);
+}
+
 TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     End(1);
     Tap(Replay());

@@ -27,7 +27,8 @@ void ReviveWnd::OnOpen() {
         const float progress = game->GetProgress();
         // new players first see no restart button, so that they notice the revive
         OfferRetry(Counters::hasComeBack || Counters::revivesOffered > 1 || progress < progressWorthReviving);
-        ShowRun(game->run.score.total, RecordOf(*game->level.song).best(game->level.mode), progress);
+        const int total = game->run.score.total, bestBefore = RecordOf(*game->level.song).best(game->level.mode);
+        ShowRun(total, bestBefore, progress, IsNewBest(total, bestBefore, game->PlayedFraction()));
     }
     OfferCoin();
 
@@ -37,11 +38,11 @@ void ReviveWnd::OnOpen() {
 }
 
 /// Shows the score and the progress of a run. `bestBefore` is the best score before it.
-void ReviveWnd::ShowRun(int total, int bestBefore, float progress) {
+void ReviveWnd::ShowRun(int total, int bestBefore, float progress, bool isNewBest) {
     const float fraction = std::min(progress, 1.0f);
     ArrangeButtons(fraction < progressWorthReviving);
     score->text = Format("{0:#,0}", total);
-    bestWord->text = IsNewBest(total, bestBefore, progress) ? "@new_best" : "@best";
+    bestWord->text = isNewBest ? "@new_best" : "@best";
     bestScore->text = Format("{0:#,0}", std::max(total, bestBefore));
     hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs can get beyond 100 percent
     progressPercent->text = fmt::format("{}%", int(progress * 100));
@@ -126,5 +127,6 @@ void ReviveWnd::ShowSample() {
     PlayerAccount::reviveCoins = 128;
     OfferCoin();
     OfferRetry(SampleState() != "first");
-    ShowRun(104052940, 98765432, SampleState() == "early" ? 0.02f : 0.68f);
+    const bool isEarly = SampleState() == "early";
+    ShowRun(104052940, 98765432, isEarly ? 0.02f : 0.68f, !isEarly);
 }

@@ -20,7 +20,7 @@ protected:
     void ShowSample() override;
 
 private:
-    void ShowRun(int total, int bestBefore, float progress);
+    void ShowRun(int total, int bestBefore, float progress, bool isNewBest);
     void ArrangeButtons(bool isRetryLarge);
     void OfferRetry(bool canRetry);
     void OfferCoin();

@@ -146,8 +146,9 @@ void GameScene::SettleOnce() {
     if (std::exchange(isSettled, true)) return;
     RecordOf(*level.song).furthestNote(run.round.mode) = run.furthestNote;
     const bool isFinished = performance->state == State::Finishing;
-    if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), isFinished, float(level.clip->seconds));
-    RunEnded(GetProgress());
+    const float played = PlayedFraction();
+    if (!level.isSideRoad) result = SettleRun(level, run.score, played, isFinished, float(level.clip->seconds));
+    RunEnded(played);
 }
 
 /// Settles the run when the player leaves it, whether to restart, to play another song, to go home or to quit.

@@ -34,7 +34,7 @@ public:
     static bool Build(LevelInitData level);
 
     static inline Event<const GameScene&, const Landing&> Landed; ///< sent after every landing and every miss
-    /// Sent once for each run, however it ends. Carries the progress, which can be more than 1.
+    /// Sent once for each run, however it ends. Carries its `PlayedFraction`.
     static inline Event<float> RunEnded;
 
     LevelInitData level;
@@ -49,6 +49,8 @@ public:
     void EndRun();
 
     float GetProgress() const { return run.GetProgress(performance->now()); }
+    /// Returns how much of the song has been played. Endless runs can go beyond 1.
+    float PlayedFraction() const { return float(run.round.number) + run.RoundProgress(performance->now()); }
 
 protected:
     void OnCreate() override;

@@ -88,6 +88,17 @@ TEST_F(EndOfRun, ARunCountsOnceHoweverItEnds) {
     }
 }
 
+TEST_F(EndOfRun, EndlessRunsPayAsMuchAsNormalOnes) {
+    for (const auto mode : {SongData::Normal, SongData::Endless}) {
+        OpenLevel(1007, mode);
+        Messages::LevelStart();
+        performance()->clock.seconds = 0.95 * game()->run.points.back().landTime;
+        game()->run.score.perfectCount = 90;
+        game()->EndRun();
+        EXPECT_EQ(250, game()->result.diamonds) << "95 % of the song";
+    }
+}
+
 TEST_F(EndOfRun, TheFirstReviveWindowHasNoRestart) {
     for (const int offered : {0, 1}) {
         Begin();

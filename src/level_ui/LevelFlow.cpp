@@ -78,8 +78,9 @@ void LevelFlow::OnCreate() {
 void LevelFlow::OnFrame() {
     const auto song = Performance::Instance();
     if (Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0 || !song || !song->IsPlaying()) return;
-    if (std::ranges::any_of(Input::Fingers(), [](auto& finger) { return finger.phase == Finger::Ended; }))
-        GuideNewWnd::Open();
+    // players needn't hold down the mouse button or a key
+    const auto wasLifted = [](const Finger& finger) { return finger.id > 0 && finger.phase == Finger::Ended; };
+    if (std::ranges::any_of(Input::Fingers(), wasLifted)) GuideNewWnd::Open();
 }
 
 /// If the game is closed in the background during the first song, the next start begins with that song again.

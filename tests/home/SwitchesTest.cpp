@@ -123,12 +123,14 @@ TEST_F(SwitchesTest, LiftingAFingerOpensAGuideUnlessSwitchedOff) {
         WindowRegistry::CloseAll();
         Messages::LevelStart();
         ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
-        Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = {300, 300}});
-        Step();
-        Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = {300, 300}});
-        Step();
-        Step();
-        EXPECT_EQ(showsGuide, bool(WindowRegistry::Find("GuideNewWnd")));
+        for (const int finger : {0, 1}) { // 0 is the mouse
+            Input::Feed({.kind = InputEvent::Press, .finger = finger, .position = {300, 300}});
+            Step();
+            Input::Feed({.kind = InputEvent::Release, .finger = finger, .position = {300, 300}});
+            Step();
+            Step();
+            EXPECT_EQ(showsGuide && finger > 0, bool(WindowRegistry::Find("GuideNewWnd")));
+        }
     }
 }
 

@@ -115,7 +115,12 @@ void ResultPage::ConnectButtons() {
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
     object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { recommendList->scroll().Take(wheel); };
-    Daily::NewDay.Add(*this, [this] { ShowSonglist(); }); // different songs are free now
+    Daily::NewDay.Add(*this, [this] { // different songs are free now
+        if (!result.song) return;
+        if (nextSong && !OfferOf(*nextSong, true).isOpen()) nextSong = SongSuggestions::Next();
+        ShowButtons();
+        ShowSonglist();
+    });
     btnShare->onClick = [this] {
         EventLog::Add("btn_result_share");
         Share::Invite(Localize::Text("share_song", result.song->Name, result.score.total));

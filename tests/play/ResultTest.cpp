@@ -155,7 +155,7 @@ TEST_F(Result, ExplainsExtraSnowflakesAndStarsThatDoNotCount) {
     }
 }
 
-TEST_F(Result, FreeSongsInItsListExpireAtMidnight) {
+TEST_F(Result, FreeSongsExpireAtMidnight) {
     End(2);
     const auto lent = [] {
         SongList songs;
@@ -168,11 +168,18 @@ TEST_F(Result, FreeSongsInItsListExpireAtMidnight) {
     Wait(0.1f);
     const SongList before = lent();
     ASSERT_FALSE(before.empty());
+    for (auto* song : SongTable::Instance().Listed()) Counters::wasOpened[song->SongId] = song != before[0];
+    Tap(Replay());
+    Wait(1);
+    game()->EndRun(); // its button for the next song leads to the free one
+    Wait(0.6f);
     Calendar::Set(Calendar::At(2026, 11, 11));
     Wait(0.1f);
     const SongList now = lent();
     ASSERT_FALSE(now.empty());
     for (auto* song : before) EXPECT_EQ(0, std::ranges::count(now, song)) << song->Name;
+    Tap(Next());
+    EXPECT_TRUE(videos.empty()) << "the next song costs nothing";
 }
 
 TEST_F(Result, TheFirstTwoRunsOpenAPrizeCard) {

@@ -146,8 +146,8 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
             if (!isDead) block.fadesAt = Time::game;
         } else if (point.block == BlockType::Trap) {
             block.landedAt = Time::game;
-        } else if (!isDead && landing.trap < 0) {
-            block.Press(Time::game, isPerfect);
+        } else if (!isDead) {
+            if (landing.trap < 0) block.Press(Time::game, isPerfect);
             if (block.spiral >= 0) block.fadesAt = Time::game + 0.15; // the spiral would otherwise hide the road
             block.RemoveItems(landing);
         }

@@ -213,6 +213,7 @@ void GameScene::Revive() {
     run.Revive(run.score.livesAfterRevive);
     world->Revive(run);
 }
+    if (const int found = run.points[size_t(run.target - 1)].ball; found > 0) ChangeBall(found);
 
 /// Puts the ball back on its last block after an interruption, so that the player gets the whole next hop.
 void GameScene::WaitOnBlock() {

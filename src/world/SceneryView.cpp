@@ -1,6 +1,7 @@
 #include "world/SceneryView.h"
 
 #include "core/Settings.h"
+#include "core/Tutorial.h"
 #include "engine/render/Glows.h"
 #include "engine/render/Outdoors.h"
 #include "world/BeatPulse.h"
@@ -121,8 +122,9 @@ void SceneryView::Append(DrawList& list, const View& view) {
     }
     DrawEdges(list, view);
     if (onlyRoad) return;
+    const bool isCalm = isHard || Tutorial::IsUnfinished();
     for (const Shown& shown : pieces) {
-        if (isHard && shown.piece.isDistracting) continue;
+        if (isCalm && shown.piece.isDistracting) continue;
         for (size_t i = 0; i < shown.piece.spots.size(); ++i) DrawSpot(shown, i, list, view);
     }
 }

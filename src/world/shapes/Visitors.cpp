@@ -8,7 +8,8 @@ using namespace SceneryParts;
 
 namespace {
 
-constexpr float firstVisit = 560, visitInterval = 620; ///< units of road, about half a minute each
+constexpr float firstVisit = 730;    ///< units of road; visitors come into view after about 30 seconds
+constexpr float visitInterval = 620; ///< units of road, about 36 seconds
 
 /// Returns two spots, so that a visitor appears on the right of the road and then on the left.
 std::vector<Spot> OnBothSides(vec3 place, float size = 1) {

@@ -12,6 +12,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
 #include "engine/render/Screen.h"
+#include "engine/time/Time.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
 #include "ui/Keyboard.h"
@@ -23,6 +24,7 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreSeconds = 0.3f;
+constexpr double heartSeconds = 2;    ///< the hearts stay this long after the last trap
 constexpr float buttonsFrom = 0.25f;  ///< all buttons are above this height; 0: middle of the screen, 0.5: its top
 constexpr int perfectsToHideHint = 5; ///< perfect landings in a row
 constexpr float hintProgress = 0.1f;  ///< a new run shows the steering hint up to this progress, 0 to 1
@@ -152,7 +154,8 @@ void InGameWnd::OnFrame() {
     progress->Show(runProgress, run.score.stars, run.Ball(Performance::Instance()->now()).position);
     progress->UpdateColours();
     ComboNum->colour = RunProgress::RoadLight();
-    lives->object().SetActive(run.CanLoseLives());
+    if (run.CanLoseLives()) heartsUntil = Time::game + heartSeconds;
+    lives->object().SetActive(Time::game < heartsUntil);
     if (run.CanLoseLives() && !hasSeenHearts) {
         hasSeenHearts = true;
         Windows::TipsWnd.Open("@tip_hearts");

@@ -57,4 +57,5 @@ private:
 
     bool needsFinger = false; ///< true from the start of a countdown until the next touch or landing
     bool hasCombo = false;
+    double heartsUntil = 0; ///< value of `Time::game` when the hearts disappear
 };

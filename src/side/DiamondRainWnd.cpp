@@ -51,7 +51,7 @@ void DiamondRainWnd::OnOpen() {
     panel->ShowTime(rainSeconds);
     panel->ShowCount(0);
     panel->btnGoldReturn->onClick = [this] {
-        state = Over;
+        if (std::exchange(state, Over) == Over) return; // the window with the result is about to open
         Messages::UpdateResource();
         SideRoads::GoBack();
     };

@@ -63,6 +63,8 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     }
     EXPECT_EQ(before + 31, PlayerAccount::diamonds);
 
+    ASSERT_TRUE(WaitUntil([] { return !IsRaining(); }, 10)) << log;
+    Tap(*rain()->panel->btnGoldReturn); // just before the result opens
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
     for (int more = 0; more < 20; ++more) { // the player keeps tapping after the end
         Tap(*ThreeGemWnd::Instance()->btnTriple);

@@ -30,7 +30,7 @@ constexpr float roundPauseSeconds = 1;
 constexpr int endlessLives = 3;
 
 Global<Ref<GameScene>> instance;
-Value<int> firstScheme{-1}; ///< colour scheme at the start of the last run; the next run starts with another scheme
+Value<int> lastScheme{-1}; ///< colour scheme at the end of the last run; the next run starts with another scheme
 
 STORED(bool, hadFreeFall, "FreeFall", false); ///< the first fall after the tutorial was forgiven
 
@@ -153,7 +153,9 @@ void GameScene::SettleOnce() {
 
 /// Settles the run when the player leaves it, whether to restart, to play another song, to go home or to quit.
 void GameScene::LeaveRun() {
-    if (performance && performance->HasStarted()) SettleOnce();
+    if (!performance || !performance->HasStarted()) return;
+    lastScheme = world->stage->colours->current;
+    SettleOnce();
 }
 
 void GameScene::Reset() {
@@ -162,8 +164,7 @@ void GameScene::Reset() {
     secondsSinceMiss = -1;
     lastMissed = -1;
 
-    firstScheme = firstScheme < 0 ? Random::Index(3) : (firstScheme + 1 + Random::Index(2)) % 3;
-    world->stage->colours->SwitchTo(firstScheme);
+    world->stage->colours->SwitchTo(lastScheme < 0 ? Random::Index(3) : (lastScheme + 1 + Random::Index(2)) % 3);
     ChangeBall(PlayerAccount::ballInUse); // the player may have picked up another ball in the last run
     LayRoad();
 }

@@ -212,7 +212,8 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
     if (landing.result == BlockHitResult::TrapHit) Messages::Shake(1);
     if (landing.result == BlockHitResult::TrapHit || point.block == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
-    else if (point.block != BlockType::LongBody && landing.result != BlockHitResult::Dead)
+    else if (point.block != BlockType::LongHead && point.block != BlockType::LongBody &&
+             landing.result != BlockHitResult::Dead)
         effects->PlayEffect(EffectOf(point.Rules().look, isPerfect), place,
                             isPerfect ? Colours::goldOnRoad : stage->colours->scheme[Role::Block],
                             landing.grade == ScoreGrade::PERFECTPLUS);

@@ -4,7 +4,9 @@
 #include "core/Messages.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Style.h"
 #include "level_ui/InputHint.h"
 #include "side/LanternView.h"
@@ -85,13 +87,23 @@ void LanternWnd::ShowOutcome(const LanternRun::Outcome& outcome) {
     if (run.InFever(Performance::Instance()->now())) scoreText->object().Get<Pop>()->Play();
     ShowDiamonds(run.score.diamonds);
     if (outcome.costsLife) lives->Show(run.score.lives, run.score.maxLives);
-    if (outcome.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(outcome.grade);
+    if (outcome.grade != ScoreGrade::None) ShowWord(outcome.grade);
     if (outcome.isMoment) return;
     ComboNum->value = run.score.combo;
     if (run.score.combo >= comboFrom)
         Combo->Play();
     else
         Combo->SetActive(false);
+}
+
+/// Shows the word for a lantern below the figure, but always within the playfield.
+void LanternWnd::ShowWord(ScoreGrade grade) {
+    constexpr float widestWord = 360;
+    const float room = (Style::Length("column") - widestWord) / 2;
+    const vec3 figure(range->run.x, 0, 0);
+    const float x = Canvas::ToUnits(vec2(Camera::Main()->ToScreen(figure))).x;
+    judgeResultQueue->object().position.x = glm::clamp(x, -room, room);
+    judgeResultQueue->AddNewJudgment(grade);
 }
 
 void LanternWnd::ShowDiamonds(int found) {

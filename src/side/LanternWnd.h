@@ -61,6 +61,7 @@ private:
     void ShowBeam();
     void ShowState(Performance::State now);
     void ShowOutcome(const LanternRun::Outcome& outcome);
+    void ShowWord(ScoreGrade grade);
     void ShowDiamonds(int found);
 
     Ref<LanternRange> range;

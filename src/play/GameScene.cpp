@@ -116,7 +116,7 @@ void GameScene::Initialize() {
     Messages::UpdateShop.Add(*this, [this] { ShowLooks(); });
     ShowLooks();
     Reset();
-    Run(Prepare());
+    Run(WaitUntilDrawn());
 }
 
 void GameScene::ChangeBall(int id) {
@@ -136,7 +136,7 @@ void GameScene::ShowLooks() {
 }
 
 /// Lets the road be drawn before a window covers it.
-Routine GameScene::Prepare() {
+Routine GameScene::WaitUntilDrawn() {
     co_await Seconds(0.15f);
     if (performance->state == State::Loading) performance->SetState(State::Waiting);
 }
@@ -213,8 +213,8 @@ void GameScene::OnReviveGame() {
 void GameScene::Revive() {
     run.Revive(run.score.livesAfterRevive);
     world->Revive(run);
-}
     if (const int found = run.points[size_t(run.target - 1)].ball; found > 0) ChangeBall(found);
+}
 
 /// Puts the ball back on its last block after an interruption, so that the player gets the whole next hop.
 void GameScene::WaitOnBlock() {

@@ -70,7 +70,7 @@ private:
     void ChangeBall(int id);
     void StartNextRound();
     void ShowLooks();
-    Routine Prepare();
+    Routine WaitUntilDrawn();
     Routine Fall(bool offersRevive);
     void PutBack();
     void Revive();

@@ -88,10 +88,10 @@ void LanternRange::ChooseSong(int step) {
     const auto count = ptrdiff_t(songs.size());
     song = songs[size_t((place + step + count) % count)];
     reading->Stop();
-    reading = Run(Read());
+    reading = Run(LoadSong());
 }
 
-Routine LanternRange::Read() {
+Routine LanternRange::LoadSong() {
     isReady = false;
     performance->Rewind();
     run.lanterns.clear();

@@ -41,7 +41,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    Routine Read();
+    Routine LoadSong();
     void OnOutcome(const LanternRun::Outcome& outcome);
     void PlaySound(const LanternRun::Outcome& outcome) const;
     void PlayDemo();

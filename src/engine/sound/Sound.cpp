@@ -27,6 +27,7 @@ constexpr double halfStepSeconds = 1 / 120.0;
 struct OneShot {
     std::shared_ptr<const Clip> clip;
     float volume, speed;
+    double start; ///< seconds since `Sound::Start`
 };
 
 /// The game and the sound card's thread share the members above `loudspeaker`. Both lock `mutex` to use them, but only
@@ -44,6 +45,7 @@ struct State {
     Card card = Card::Simulated; ///< Simulated while the sound card doesn't work
     double now = 0;              ///< seconds since `Start`
     double frameEnd = 0;         ///< `now` after the last step of this frame
+    double frameSeconds = 0;     ///< length of the last frame
     double awaySince = 0;        ///< system time when the game went to the background
     std::vector<Clock*> clocks;
     std::vector<Source*> sources;
@@ -140,7 +142,8 @@ double Elapsed(double systemTime) {
         own.time.ahead -= std::max(0.0, systemTime - own.lastFrame - maxGapSeconds);
     own.lastFrame = systemTime;
     own.frameEnd = std::clamp(own.time.GameTimeAt(systemTime), own.now, own.now + maxGapSeconds);
-    return own.frameEnd - own.now;
+    own.frameSeconds = own.frameEnd - own.now;
+    return own.frameSeconds;
 }
 
 void Step(double realDelta) {
@@ -176,8 +179,9 @@ void Send() {
             const OneShot& next = own.oneShots.back();
             voice = Voice();
             voice.clip = next.clip;
-            voice.timeline = {from, 0, next.speed};
-            voice.volume = voice.smoothVolume = next.volume;
+            voice.timeline = {std::max(from, next.start), 0, next.speed};
+            voice.volume = next.volume;
+            voice.Enter(from);
             own.oneShots.pop_back();
         }
         own.isMuted = Mixer::isMuted;
@@ -239,7 +243,23 @@ void Remove(Source& source) {
 
 } // namespace Sound
 
-void Mixer::PlayOnce(std::shared_ptr<const Clip> clip, float volume, float speed) {
-    auto& oneShots = Sound::state().oneShots;
-    if (clip && oneShots.size() < oneShots.capacity()) oneShots.push_back({std::move(clip), volume, speed});
+void Mixer::PlayOnce(std::shared_ptr<const Clip> clip, float volume, float speed, double delay) {
+    Sound::State& own = Sound::state();
+    if (!clip || own.oneShots.size() == own.oneShots.capacity()) return;
+    own.oneShots.push_back({std::move(clip), volume, speed, own.now + delay});
+}
+
+bool Mixer::IsDue(double delay) {
+    constexpr double requestSeconds = double(Loudspeaker::framesPerRequest) / Sound::rate;
+    Sound::State& own = Sound::state();
+    std::lock_guard lock(own.mutex);
+    const double requestedSoon = std::max(requestSeconds, own.frameSeconds); // before the next frame
+    return own.now + delay < std::max(own.now, own.time.next) + requestedSoon;
+}
+
+void Mixer::StopDelayed() {
+    Sound::State& own = Sound::state();
+    std::erase_if(own.oneShots, [&](const Sound::OneShot& one) { return one.start > own.now; });
+    std::lock_guard lock(own.mutex);
+    for (Voice& voice : own.voices) voice.hasEnded |= voice.at < 0 && !voice.follows;
 }

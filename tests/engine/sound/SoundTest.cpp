@@ -104,6 +104,19 @@ TEST_F(SoundTest, SoundsOverlapAndContinueWhileMuted) {
     EXPECT_EQ(0, Sound::LastOutput().back());
 }
 
+TEST_F(SoundTest, DelayedSoundsStartOnTimeUnlessTheyAreStopped) {
+    for (const bool isStopped : {false, true}) {
+        Mixer::PlayOnce(Ruler(1), 1, 1, 0.15);
+        Sound::Step(0.1);
+        EXPECT_THAT(Sound::LastOutput(), Each(0.0f));
+        if (isStopped) Mixer::StopDelayed();
+        Sound::Step(0.1);
+        EXPECT_EQ(-1, Place(Sound::LastOutput(), 2399));
+        EXPECT_EQ(isStopped ? -1 : 0, Place(Sound::LastOutput(), 2400));
+        Sound::Step(1);
+    }
+}
+
 TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
     Source source;
     source.clip = Ruler(0.5);

@@ -6,6 +6,7 @@
 #include "core/Settings.h"
 #include "core/Windows.h"
 #include "engine/object/Register.h"
+#include "engine/sound/Mixer.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
 
@@ -48,6 +49,10 @@ void Performance::OnPause(bool isAway) {
 void Performance::Use(std::shared_ptr<const Clip> clip) { music.clip = lastRound.clip = std::move(clip); }
 
 float Performance::progress() const { return music.clip ? now() / float(music.clip->seconds) : 0; }
+
+double Performance::SecondsUntilSound(double noteTime) const {
+    return (noteTime + std::max(0.0, MusicDelay()) - clock.seconds) / clock.speed;
+}
 
 void Performance::Rewind() {
     clock.isRunning = false;
@@ -125,7 +130,10 @@ void Performance::SetState(State next) {
     stateRoutine->Stop();
     Time::scale = 1;
     if (next != State::Over) clock.isRunning = next == State::Playing || next == State::Finishing;
-    if (!clock.isRunning) lastRound.Stop();
+    if (!clock.isRunning) {
+        lastRound.Stop();
+        Mixer::StopDelayed();
+    }
     const State before = std::exchange(state, next);
     ContentServer::isPaused = IsOn();
     StateChanged(next, before);

@@ -45,6 +45,10 @@ public:
     /// Returns how many seconds the music is ahead of the clock, apart from the delay that players can set.
     double clockError() const { return music.clockError(); }
 
+    /// Returns the seconds until the sound of a landing is due: together with its note, but never before the landing,
+    /// even if the player's delay lets the music start earlier.
+    double SecondsUntilSound(double noteTime) const;
+
     void Use(std::shared_ptr<const Clip> clip);
     /// Stops the music and goes back to the start of the song.
     void Rewind();

@@ -35,17 +35,19 @@ const Takes& TakesOf(std::string_view name) {
 
 } // namespace
 
-void Sounds::Play(std::string_view name, float volume, float semitones) {
+void Sounds::Play(std::string_view name, float volume, float semitones, double delay) {
     if (!Settings::isSoundOn || name.empty()) return;
     const auto& takes = TakesOf(name);
     if (takes.empty()) return;
-    Mixer::PlayOnce(takes[Random::Index(takes.size())], volume * Settings::soundVolume, std::exp2(semitones / 12));
+    Mixer::PlayOnce(takes[Random::Index(takes.size())], volume * Settings::soundVolume, std::exp2(semitones / 12),
+                    delay);
 }
 
-void Sounds::PlayLanding(std::string_view name, float volume, float semitones) {
+void Sounds::PlayLanding(std::string_view name, double noteTime, float volume, float semitones) {
     if (!Settings::areLandingSoundsOn) return;
     const auto song = Performance::Instance();
-    Play(name, volume, semitones + (song ? float(12 * std::log2(song->clock.speed)) : 0));
+    if (!song) return Play(name, volume, semitones);
+    Play(name, volume, semitones + float(12 * std::log2(song->clock.speed)), song->SecondsUntilSound(noteTime));
 }
 
 void Sounds::Load(std::initializer_list<std::string_view> names) {

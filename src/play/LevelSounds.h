@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/object/SceneObject.h"
-#include "level/Landing.h"
+#include "level/LevelRun.h"
 
-/// Plays the sounds and vibrations of landings.
+/// Plays the sounds and vibrations of landings. Sounds are played a moment before the landing, because the sound card
+/// needs them early to start them exactly on the note.
 class LevelSounds final : public Component {
 public:
     /// Sets the sounds of good and of perfect landings. The list is empty for songs that play without them.
@@ -14,10 +15,14 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnLateFrame() override;
 
 private:
+    void OnLanding(const NotePoint& point, const Landing& landing);
     void Play(const NotePoint& point, const Landing& landing);
 
+    LevelRun ahead;              ///< a copy of the run that lands early, to find out which sounds to play
+    bool hasPlayedAhead = false; ///< the sounds of the next landing have been played
     std::vector<std::string> hitSounds;
     std::string blockSound;
 };

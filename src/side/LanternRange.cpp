@@ -160,14 +160,15 @@ void LanternRange::OnFrame() {
 void LanternRange::PlaySound(const LanternRun::Outcome& outcome) const {
     constexpr float ballVolume = 0.3f, lampVolume = 0.15f, momentVolume = 0.12f;
     if (outcome.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);
+    const float now = performance->now();
     const Lantern& lantern = run.lanterns[size_t(outcome.lantern)];
     const bool isPerfect = outcome.grade != ScoreGrade::GOOD, hasBall = landingSounds.size() == 2;
     const auto lamp = isPerfect ? SoundNames::lanternPerfect : SoundNames::lantern;
-    if (outcome.isMoment) return Sounds::PlayLanding(lamp, momentVolume * lantern.Loudness(performance->now()));
-    if (hasBall) Sounds::PlayLanding(landingSounds[isPerfect], ballVolume * lantern.volume);
-    Sounds::PlayLanding(lamp, (hasBall ? lampVolume : ballVolume) * lantern.volume);
-    if (outcome.startsFever) Sounds::PlayLanding(SoundNames::star);
-    if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(SoundNames::diamond);
+    if (outcome.isMoment) return Sounds::PlayLanding(lamp, now, momentVolume * lantern.Loudness(now));
+    if (hasBall) Sounds::PlayLanding(landingSounds[isPerfect], lantern.time, ballVolume * lantern.volume);
+    Sounds::PlayLanding(lamp, lantern.time, (hasBall ? lampVolume : ballVolume) * lantern.volume);
+    if (outcome.startsFever) Sounds::PlayLanding(SoundNames::star, lantern.time);
+    if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(SoundNames::diamond, lantern.time);
 }
 
 void LanternRange::OnOutcome(const LanternRun::Outcome& outcome) {

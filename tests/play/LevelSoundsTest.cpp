@@ -30,6 +30,29 @@ struct LevelSounds : Play {
         }
         return change / strength;
     }
+    /// Plays the first hop on a sound card that requests sound in advance. The music is a single click, on the first
+    /// note. Returns what is heard after it. If `isSaved`, the ball reaches its block at the last moment.
+    std::vector<float> HeardAfterFirstNote(float offCentre, bool isSaved = false) {
+        constexpr int frames = 1024;
+        OpenLevel(1007);
+        Sound::Start(Sound::Card::Manual);
+        const double note = game()->run.points[0].landTime;
+        std::vector<float> click(size_t(note * Sound::rate) + 1);
+        click.back() = 1;
+        performance()->Use(Clip::FromFloats("click", Sound::rate, 1, click));
+        pilot->offCentre = offCentre;
+        Messages::LevelStart();
+        std::vector<float> heard, request(2 * frames);
+        for (double time = 0, next = 0; time < note + 0.2; time += 1 / 60.0) {
+            for (; next <= time; next += double(frames) / Sound::rate) {
+                Sound::Fill(request, next);
+                heard.insert(heard.end(), request.begin(), request.end());
+            }
+            Loop::Step(float(Sound::Elapsed(time)));
+            if (isSaved && performance()->now() > note - 0.03) game()->run.x = 0;
+        }
+        return {std::ranges::max_element(heard) + 2, heard.end()};
+    }
 };
 
 TEST_F(LevelSounds, LandingsAreAsLoudAsTheirNotes) {
@@ -44,6 +67,18 @@ TEST_F(LevelSounds, LandingsAreAsLoudAsTheirNotes) {
 TEST_F(LevelSounds, ExactLandingsSoundBrighter) {
     const float perfect = BrightnessOfLandings(0.6f), exact = BrightnessOfLandings(0);
     EXPECT_GT(exact, 1.1f * perfect);
+}
+
+TEST_F(LevelSounds, LandingsSoundExactlyOnTheirNotes) {
+    const auto loudest = [](const std::vector<float>& heard, double from, double to) {
+        const auto at = [&](double seconds) { return heard.begin() + 2 * int(seconds * Sound::rate); };
+        return *std::max_element(at(from), at(to));
+    };
+    const auto landed = HeardAfterFirstNote(2);
+    EXPECT_GT(loudest(landed, 0, 0.003), 0.05f);
+    EXPECT_LT(loudest(landed, 0.02, 0.1), loudest(landed, 0, 0.01)) << "the landing sounds twice";
+    EXPECT_EQ(0, loudest(HeardAfterFirstNote(9), 0, 0.02)) << "a fall sounds like a landing";
+    EXPECT_GT(loudest(HeardAfterFirstNote(9, true), 0, 0.06), 0.05f) << "a landing is silent";
 }
 
 } // namespace

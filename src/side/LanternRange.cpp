@@ -12,6 +12,7 @@
 #include "data/WeaponTable.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
+#include "engine/sound/Mixer.h"
 #include "engine/time/Time.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
@@ -148,9 +149,11 @@ void LanternRange::OnFrame() {
     if (performance->IsPlaying()) {
         DebugSettings::steersItself ? run.SteerItself(Time::delta) : SteerByHand(run);
         while (const auto outcome = run.Next(now)) OnOutcome(*outcome);
+        PlayNextSound();
         if (run.IsOver(now)) Finish();
     } else {
         run.steering.Release();
+        hasPlayedAhead = false;
     }
     world->figure->isListening = performance->state == Performance::State::Waiting;
     world->Show(run, beam(), now);
@@ -171,10 +174,25 @@ void LanternRange::PlaySound(const LanternRun::Outcome& outcome) const {
     if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(SoundNames::diamond, lantern.time);
 }
 
+/// Plays the sounds of the next lantern as soon as they are due, as `LevelSounds` does for the next landing.
+void LanternRange::PlayNextSound() {
+    const Lantern* next = run.NextLantern();
+    if (hasPlayedAhead || !next) return;
+    const double delay = performance->SecondsUntilSound(next->time);
+    if (!Mixer::IsDue(delay)) return;
+    ahead = run;
+    ahead.Steer({}, 1, 1, float(delay));
+    const auto outcome = ahead.Next(std::max(next->time, performance->now()));
+    if (!outcome || outcome->grade == ScoreGrade::None) return;
+    PlaySound(*outcome);
+    hasPlayedAhead = true;
+}
+
 void LanternRange::OnOutcome(const LanternRun::Outcome& outcome) {
     const Lantern& lantern = run.lanterns[size_t(outcome.lantern)];
     const float now = performance->now();
-    PlaySound(outcome);
+    const bool wasHeard = std::exchange(hasPlayedAhead, false) && outcome.grade != ScoreGrade::None;
+    if (!wasHeard) PlaySound(outcome);
     const bool isDouble = lantern.isSmall && !outcome.isMoment, isInSeries = lantern.isGreat() && outcome.isMoment;
     if (const int vibrationMs = outcome.grade != ScoreGrade::None ? vibration.AddHit(isDouble, isInSeries, now) : 0;
         vibrationMs > 0 && Settings::vibrates)

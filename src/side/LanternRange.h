@@ -44,6 +44,7 @@ private:
     Routine LoadSong();
     void OnOutcome(const LanternRun::Outcome& outcome);
     void PlaySound(const LanternRun::Outcome& outcome) const;
+    void PlayNextSound();
     void PlayDemo();
     void SettleOnce();
     void Finish();
@@ -55,6 +56,8 @@ private:
     std::optional<SongReader> reader;
     Ref<Running> reading;
     LanternVibration vibration;
+    LanternRun ahead;                       ///< a copy of the run that judges early, to find out which sounds to play
+    bool hasPlayedAhead = false;            ///< the sounds of the next lantern have been played
     std::vector<std::string> landingSounds; ///< the ball's sounds for good and for perfect landings
     bool isReady = false;
     bool isSettled = true; ///< the current run's score has been saved and its diamonds paid

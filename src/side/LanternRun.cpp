@@ -216,6 +216,10 @@ const Lantern* LanternRun::HeldLantern() const {
     return next < lanterns.size() && lanterns[next].state == Lantern::Held ? &lanterns[next] : nullptr;
 }
 
+const Lantern* LanternRun::NextLantern() const {
+    return next < lanterns.size() && lanterns[next].state == Lantern::Falling ? &lanterns[next] : nullptr;
+}
+
 bool LanternRun::IsOver(float clock) const {
     constexpr float lastRiseSeconds = 2;
     return score.lives < 1 || lanterns.empty() ||

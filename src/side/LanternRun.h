@@ -97,6 +97,7 @@ struct LanternRun {
     /// Returns the factor for a lantern's points. Fevers and the beam's buffs raise it.
     float PointFactor(const Lantern& lantern, float clock) const;
     const Lantern* HeldLantern() const; ///< the long lantern that has been lit and isn't over yet, or nullptr
+    const Lantern* NextLantern() const; ///< the next lantern to light, or nullptr while one is held and at the end
     bool IsOver(float clock) const;
     float GetProgress(float clock) const;
 

@@ -23,7 +23,6 @@ using Steady = std::chrono::steady_clock;
 constexpr float stepsPerSecond = 60;             // while music plays, long frames run several steps to keep this rate
 constexpr float maxMenuFrameSeconds = 1 / 30.0f; // longer frames in menus count as this long
 constexpr double maxGapSeconds = 2; // a longer gap means that the computer was asleep or the process was stopped
-constexpr auto minFrameTime = std::chrono::microseconds(16300); // slightly less than a frame of a 60 Hz screen
 
 bool isQuitting = false;
 bool isAway = false;
@@ -50,6 +49,15 @@ double SystemTime() {
     timespec now;
     clock_gettime(CLOCK_BOOTTIME, &now);
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+/// Returns the shortest time for a frame. It is slightly less than the screen needs, so that the screen sets the pace.
+/// Some graphics drivers don't wait for the screen.
+Steady::duration MinFrameTime() {
+    constexpr int usualRate = 60;
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Screen::Window()), &mode);
+    return std::chrono::microseconds(980'000 / (mode.refresh_rate > 0 ? mode.refresh_rate : usualRate));
 }
 
 void HandleWindow(const SDL_WindowEvent& event) {
@@ -152,7 +160,7 @@ bool Program::Run(const Options& options, Function<void()> begin) {
             hasDrawn = options.draws && !(drawsEverySecondFrame && hasDrawn);
             RunSteps(Sound::Elapsed(), hasDrawn);
             if (hasDrawn) Screen::Show();
-            next = std::max(next + minFrameTime, Steady::now());
+            next = std::max(next + MinFrameTime(), Steady::now());
             std::this_thread::sleep_until(next);
         }
         frameShown();

@@ -59,7 +59,7 @@ void Loop::Step(float realSeconds, bool draws) {
 
 void Loop::Reset() {
     Scenes::End();
-    Job::Sweep();
+    Job::CancelAll();
     Memory::Free();
     Globals::Reset();
     Memory::Free();

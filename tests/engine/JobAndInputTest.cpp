@@ -42,8 +42,11 @@ TEST(Job, AHangingJobDoesNotBlockTheGame) {
         },
         [](int) { FAIL(); });
     object->Destroy();
-    Loop::Reset();
+    const auto before = std::chrono::steady_clock::now();
+    Loop::Step(0.01f);
+    EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(1));
     EXPECT_FALSE(job);
+    Loop::Reset();
     *isAwake = true;
     isAwake->notify_all();
 }

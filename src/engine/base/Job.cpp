@@ -9,9 +9,7 @@
 using namespace std::chrono_literals;
 
 static Global<std::vector<Keep<Job>>> jobs;
-static const OnReset endAll([] {
-    for (auto& job : *jobs) job->Cancel();
-});
+static const OnReset endAll(Job::CancelAll);
 
 Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Function<void()> work,
                     Function<void()> onResult) {
@@ -28,16 +26,22 @@ Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Func
     return job;
 }
 
-/// Waits for two seconds at most. Work that is stuck on a network drive can't be stopped, so its thread is left
-/// running.
 void Job::Cancel() {
-    constexpr auto timeout = 2s;
     if (!isAlive()) return;
     EndLife();
     status->isCancelled = true;
+}
+
+/// Work that is stuck on a network drive can't be stopped, so its thread is left running.
+void Job::CancelAll() {
+    constexpr auto timeout = 2s;
+    for (auto& job : *jobs) job->Cancel();
     const auto end = std::chrono::steady_clock::now() + timeout;
-    while (!*isDone && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(1ms);
-    *isDone ? thread.join() : thread.detach();
+    for (auto& job : *jobs) {
+        while (!*job->isDone && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(1ms);
+        *job->isDone ? job->thread.join() : job->thread.detach();
+    }
+    jobs->clear();
 }
 
 void Job::Step(bool waits) {
@@ -48,7 +52,7 @@ void Job::Step(bool waits) {
         job->EndLife();
         if (job->owner.isAlive()) Guard(*job, "onResult", [&] { job->onResult(); });
     }
-    std::erase_if(*jobs, [](auto& job) { return !job->isAlive(); });
+    std::erase_if(*jobs, [](auto& job) { return !job->isAlive() && *job->isDone; });
 }
 
 void Job::Sweep() {

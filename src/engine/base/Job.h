@@ -18,9 +18,8 @@ struct JobStatus {
 ///     job = Job::Start<Chart>(*this, [song](JobStatus& status) { return MakeChart(song, status); },
 ///                             [this](Chart chart) { Play(std::move(chart)); });
 ///
-/// When the owner ends, the job is cancelled, and the main thread waits for it, but only for two seconds. So the work
-/// may only use what it has captured by value. If the work throws, the exception is logged, and `onResult` isn't
-/// called.
+/// When the owner ends, the job is cancelled, but its work may run on for a while. So the work may only use what it has
+/// captured by value. If the work throws, the exception is logged, and `onResult` isn't called.
 class Job final : public Living {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -38,8 +37,10 @@ public:
 
     float progress() const { return status ? status->progress.load() : 0; }
     bool isRunning() const { return isAlive(); }
-    /// Stops the work. `onResult` won't be called.
+    /// Tells the work to stop, but doesn't wait for it: it may be stuck on a network drive. `onResult` won't be called.
     void Cancel();
+    /// Cancels all jobs and waits until they have stopped, but only for two seconds. Called when the program ends.
+    static void CancelAll();
 
     /// Delivers finished results. With `waits`, it first waits for all jobs, so that a headless run is repeatable.
     static void Step(bool waits = false);

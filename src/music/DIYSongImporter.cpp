@@ -43,6 +43,9 @@ std::string SongName(const std::filesystem::path& file) {
 /// The unfinished checks, by file. Their drives haven't responded yet.
 Global<std::map<Files::Path, std::future<bool>>> pendingChecks;
 
+/// The player's own songs, as last read from the disk.
+Global<std::optional<SongList>> ownSongs;
+
 /// Returns a function that makes sort keys: files after `last` come first, then the folder from its beginning up to
 /// `last`.
 auto OrderAfter(const Files::Path& last) {
@@ -261,14 +264,19 @@ void DIYSongImporter::CompleteTags(AudioFile::Tags& tags, std::string_view name)
     tags.title = hasArtist ? name.substr(end + dash.size()) : name;
 }
 
+std::filesystem::file_time_type DIYSongImporter::ChangedAt(const Files::Path& file) {
+    std::error_code ignored;
+    return IsReachable(file) ? std::filesystem::last_write_time(file, ignored) : std::filesystem::file_time_type::min();
+}
+
 SongData* DIYSongImporter::Find(const Files::Path& file) {
-    const auto isOlder = [&](const Files::Path& chart) {
-        std::error_code ignored;
-        return std::filesystem::last_write_time(file, ignored) < std::filesystem::last_write_time(chart, ignored);
-    };
-    for (auto* song : Songs()) // in copied saves, links can be newer than their charts
-        if (song->File == file && (IsLink(file) || isOlder(ChartOf(song->Note)))) return song;
-    return nullptr;
+    if (!*ownSongs) Songs();
+    const auto song = std::ranges::find(**ownSongs, file.native(), &SongData::File);
+    if (song == (*ownSongs)->end()) return nullptr;
+    std::error_code ignored;
+    const auto madeAt = std::filesystem::last_write_time(ChartOf((*song)->Note), ignored);
+    // in copied saves, links can be newer than their charts
+    return IsLink(file) || ChangedAt(file) < madeAt ? *song : nullptr;
 }
 
 bool DIYSongImporter::FindSound(SongData& song) {
@@ -295,6 +303,7 @@ void DIYSongImporter::Forget(std::string_view name) {
     for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name), LinkOf(name, record.audioPath)})
         Files::Remove(file);
     DIYSongData::Remove(std::string(name));
+    if (*ownSongs) std::erase_if(**ownSongs, [&](auto* song) { return song->Note == name; });
     for (const auto& key : {ChartCopyKey(name), FileNumberKey(name)}) Store::Remove(key);
 }
 
@@ -365,6 +374,7 @@ static SongList FindSongs(std::set<const SongData*>& silent) {
         return std::tuple(silent.contains(song), -DIYSongImporter::playedAt[song->SongId]->time_since_epoch(),
                           std::string_view(song->Note));
     });
+    *ownSongs = songs;
     return songs;
 }
 

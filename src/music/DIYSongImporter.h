@@ -51,8 +51,11 @@ SongData* Add(const DIYSong& song);
 /// If the song's file has moved, or the saves have been copied to another computer, looks for the sound and updates
 /// `song.File`. Returns false if it can't be found.
 bool FindSound(SongData& song);
-/// Returns the song made from this file, or nullptr if there is none or the file has changed since.
+/// Returns the song made from this file, or nullptr if there is none or the file has changed since. Only looks at this
+/// file, so lists can call it for every row.
 SongData* Find(const std::filesystem::path& file);
+/// Returns when the file was last changed. Missing files, and those on a drive that doesn't respond, count as very old.
+std::filesystem::file_time_type ChangedAt(const std::filesystem::path& file);
 /// If a file has no title, takes title and artist from its name, such as "07 June Ferrant - Rain".
 void CompleteTags(AudioFile::Tags& tags, std::string_view name);
 /// Returns true if the file is one of the links to sound files that the game keeps in its saves.

@@ -22,8 +22,7 @@
 
 /// Returns the reason why a file couldn't become a song. It is empty again once the file has changed.
 static Stored<std::string>& Problem(const Files::Path& file) {
-    std::error_code none;
-    const auto written = std::filesystem::last_write_time(file, none).time_since_epoch().count();
+    const auto written = DIYSongImporter::ChangedAt(file).time_since_epoch().count();
     return Saved<std::string, "OwnSongProblem">[DIYSongRecord::IdOf(fmt::format("{} {}", file.string(), written))];
 }
 
@@ -71,15 +70,21 @@ void SongMaker::ShowReady(const SongData& song) {
 void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& others) {
     if (isMaking()) return HintBoxWnd::Show("@own_song_one");
     if (GameFlowManager::IsLeaving()) return;
-    auto tags = AudioFile::ReadTags(file);
-    DIYSongImporter::CompleteTags(tags, file.stem().string());
-    title = Text::Plain(tags.title);
+    const auto showTitle = [this, name = file.stem().string()](AudioFile::Tags tags) {
+        DIYSongImporter::CompleteTags(tags, name);
+        title = Text::Plain(tags.title);
+    };
+    showTitle({});
+    readingTitle->Cancel(); // the last file's title may still arrive from a slow drive
+    readingTitle =
+        Job::Start<AudioFile::Tags>(*this, [file](JobStatus&) { return AudioFile::ReadTags(file); }, showTitle);
     Problem(file) = "";
     removed.erase(file);
     levelAtStart = GameScene::Instance();
     job = Job::Start<DIYSong>(
         *this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
         [this, others](const DIYSong& song) { Finish(song, others); });
+    Run(GiveUpIfStuck(file));
     startsWhenReady = !Performance::IsOn();
     if (startsWhenReady)
         DIYSearchWnd::Open();
@@ -87,6 +92,21 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
         After(noticeableSeconds, [this] {
             if (isMaking()) HintBoxWnd::Show("@own_song_prepare");
         });
+}
+
+/// Ends the work after half a minute without progress, because the file's drive doesn't respond. Otherwise players
+/// couldn't add any other song.
+Routine SongMaker::GiveUpIfStuck(Files::Path file) {
+    constexpr float maxSilentSeconds = 30;
+    const auto watched = job;
+    for (float before = -1; watched->isRunning() && watched->progress() > before;) {
+        before = watched->progress();
+        co_await Seconds(maxSilentSeconds);
+    }
+    if (!watched->isRunning()) co_return;
+    watched->Cancel();
+    Log::Warning("{}: its drive doesn't respond", file.string());
+    HintBoxWnd::Show("@own_song_unreadable"); // not saved as the file's problem, because it may work later
 }
 
 /// Starts the new song, or says why it couldn't be made. If the player dropped the file during a run, has started

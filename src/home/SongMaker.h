@@ -47,10 +47,11 @@ private:
     void PlayDropped(const std::vector<DIYSongFile>& files);
     static void ShowReady(const SongData& song);
     void Make(const Files::Path& file, const std::vector<DIYSongFile>& others);
+    Routine GiveUpIfStuck(Files::Path file);
     void Finish(const DIYSong& song, const std::vector<DIYSongFile>& others);
 
     std::set<Files::Path> removed; ///< files of songs that the player has removed since the game started
-    Ref<Job> job;
+    Ref<Job> job, readingTitle;
     std::string title;
     bool startsWhenReady = true; ///< false if the player dropped the file during a run
     Ref<GameScene> levelAtStart; ///< the level that was open when the player chose the file, or nullptr

@@ -28,6 +28,9 @@
 #include "world/BPMLineCreator.h"
 
 #include <SDL_keycode.h>
+#include <fcntl.h>
+#include <signal.h>
+#include <unistd.h>
 
 namespace {
 
@@ -168,6 +171,24 @@ TEST_F(OwnSongs, AFileDroppedWhileALevelLoadsOpensNoWindow) {
     Input::Feed({.kind = InputEvent::File, .text = folder.path / "song.mp3"});
     ASSERT_TRUE(WaitUntil([] { return game() && !LoadingWnd::Instance(); }, 5)) << log;
     EXPECT_FALSE(DIYSearchWnd::Instance());
+}
+
+TEST_F(OwnSongs, AStuckDriveOnlyBlocksOtherSongsForAMoment) {
+    const auto song = folder.path / "my song.wav";
+    ASSERT_TRUE(Files::Write(song, DrumSong()));
+    StartAtHome();
+    // opening a file with a lease takes as long as if its drive didn't respond
+    signal(SIGIO, SIG_IGN);
+    const int lease = open(song.c_str(), O_RDWR);
+    ASSERT_EQ(0, fcntl(lease, F_SETLEASE, F_WRLCK));
+    Loop::waitsForJobs = false;
+    Input::Feed({.kind = InputEvent::File, .text = song});
+    Wait(20);
+    EXPECT_TRUE(SongMaker::Instance().isMaking());
+    Wait(20);
+    EXPECT_FALSE(SongMaker::Instance().isMaking());
+    EXPECT_TRUE(WasLogged("my song.wav: its drive doesn't respond"));
+    close(lease);
 }
 
 TEST_F(OwnSongs, ImportedSongsAppearAtHomeAndCanBeRemoved) {
@@ -390,7 +411,7 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
     window->mInput->Focus();
     ignoresWarnings = true; // the file is too short for a road
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
-    Step();
+    Wait(0.1f);
     EXPECT_EQ(before.at(0), SongMaker::Instance().songTitle())
         << "Enter starts the first row, not a better match below";
 }
@@ -429,7 +450,7 @@ TEST_F(OwnSongs, EachWordNarrowsTheSearch) {
     window->mInput->Set("gruße tapes 27");
     ignoresWarnings = true; // the file is too short for a road
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
-    Step();
+    Wait(0.1f);
     EXPECT_EQ("Sömmerregen 27", SongMaker::Instance().songTitle()) << "Enter starts the first match";
 }
 

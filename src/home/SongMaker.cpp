@@ -39,8 +39,10 @@ static std::vector<DIYSongFile> FirstIn(const Files::Path& folder, JobStatus& st
 
 void SongMaker::Init() {
     Input::OnFile().Add(*this, [this](const std::string& file) {
-        const bool isPaused = Performance::IsOn() && Performance::Instance()->state == Performance::State::Paused;
-        if (Performance::IsOn() && !isPaused) return; // a hint would distract players who are steering
+        using enum Performance::State;
+        const auto state = Performance::IsOn() ? Performance::Instance()->state : Over;
+        // a hint would distract players who are steering
+        if (state != Paused && state != Fallen && state != Over) return;
         if (OwnPicture::Import(*this, file) || !Switches::Now().diyFeature) return;
         std::error_code none;
         std::filesystem::is_directory(file, none) ? PlayFolder(file) : PlayDropped({{file, {}, {}}});

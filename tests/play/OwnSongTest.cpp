@@ -162,6 +162,10 @@ TEST_F(OwnSongs, ASongDroppedDuringAPauseLeavesTheRunAlone) {
     EXPECT_FALSE(DIYSearchWnd::Instance());
     EXPECT_EQ(1007, game()->level.song->SongId);
     EXPECT_EQ(Performance::State::Paused, performance()->state);
+
+    performance()->SetState(Performance::State::Fallen);
+    drop();
+    EXPECT_TRUE(WaitUntil(showsReady, 10)) << "the player can still revive";
 }
 
 TEST_F(OwnSongs, AFileDroppedWhileALevelLoadsOpensNoWindow) {

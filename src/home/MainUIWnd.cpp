@@ -68,16 +68,6 @@ void AddBall(InfiniteScroll& list) {
     if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
 }
 
-/// Returns the last song played if it is one of the player's own. If it has been removed or its file can't be found,
-/// returns the one played before it. Returns nullptr if there is none, or if the last song is one of the game's. In
-/// `own`, the most recently played song comes first, and songs without a file come last.
-SongData* LastOwnSong(const SongList& own) {
-    if (Songs::lastPlayed >= 0) return nullptr;
-    const auto last = std::ranges::find(own, *Songs::lastPlayed, &SongData::SongId);
-    if (last != own.end() && DIYSongImporter::FindSound(**last)) return *last;
-    return !own.empty() && DIYSongImporter::FindSound(*own.front()) ? own.front() : nullptr;
-}
-
 } // namespace
 
 void MainUIWnd::OnOpen() {
@@ -197,7 +187,7 @@ void MainUIWnd::Fill() {
     const SongList own = DIYSongImporter::Songs();
     mStarTaskPlane->Refresh();
     ShowBalls();
-    ShowLastSong(own);
+    ShowLastSong();
     for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
     FillAll(own);
     UISongItem::AddTo(*mHotSongList, DailySongs::HotSongs());
@@ -269,12 +259,10 @@ void MainUIWnd::ShowBalls() {
 }
 
 /// Shows the last song played, or the game's first song if the last one is locked again.
-void MainUIWnd::ShowLastSong(const SongList& own) {
-    auto& songs = SongTable::Instance();
-    auto* last = LastOwnSong(own);
-    if (!last) last = songs.Find(Songs::HomeSong());
+void MainUIWnd::ShowLastSong() {
+    auto* last = HomeMusic::Song();
     if (last && !Songs::IsOpen(*last)) {
-        last = songs.FindBySortId(1);
+        last = SongTable::Instance().FindBySortId(1);
         if (last) Songs::lastPlayed = last->SongId;
     }
     lastSong = last;

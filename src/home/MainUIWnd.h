@@ -65,7 +65,7 @@ private:
     void FillFavourites(const SongList& own);
     void FillFestival();
     void ShowBalls();
-    void ShowLastSong(const SongList& own);
+    void ShowLastSong();
     void ShowPage(int tab);
     void MoveHeader();
     void UseGroupColours();

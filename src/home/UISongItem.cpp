@@ -172,7 +172,7 @@ void UISongItem::ShowTimeLeft() {
 
 void UISongItem::ShowMusic() {
     const bool isPreview = heard->Follow(*shownSong) == TryPlaySong::State::Playing;
-    const bool isAtHome = HomeMusic::isOn && Songs::HomeSong() == shownSong->SongId;
+    const bool isAtHome = HomeMusic::isOn && HomeMusic::songId == shownSong->SongId;
     const Music music = isPreview ? Music::Preview : isAtHome ? Music::AtHome : Music::None;
     if (std::exchange(shownMusic, music) != music) {
         auto panel = object().Get<Panel>();

@@ -1,5 +1,6 @@
 #include "music/DIYSongImporter.h"
 
+#include "content/Songs.h"
 #include "engine/base/Global.h"
 #include "engine/base/Job.h"
 #include "engine/base/Letters.h"
@@ -381,6 +382,17 @@ static SongList FindSongs(std::set<const SongData*>& silent) {
 SongList DIYSongImporter::Songs() {
     std::set<const SongData*> silent;
     return FindSongs(silent);
+}
+
+SongData* DIYSongImporter::LastPlayed() {
+    if (!*ownSongs) Songs();
+    SongList songs = **ownSongs;
+    std::ranges::sort(songs, {}, [](auto* song) {
+        // players can open a song without playing it
+        return std::pair(song->SongId != Songs::lastPlayed, -playedAt[song->SongId]->time_since_epoch());
+    });
+    const auto last = std::ranges::find_if(songs, [](auto* song) { return FindSound(*song); });
+    return last != songs.end() ? *last : nullptr;
 }
 
 SongList DIYSongImporter::NextAfter(const SongData& song) {

@@ -2,11 +2,18 @@
 
 #include "content/Songs.h"
 #include "music/AudioManager.h"
+#include "music/DIYSongImporter.h"
+
+SongData* HomeMusic::Song() {
+    auto* own = Songs::lastPlayed < 0 ? DIYSongImporter::LastPlayed() : nullptr;
+    return own ? own : SongTable::Instance().Find(Songs::HomeSong());
+}
 
 void HomeMusic::Play() {
-    auto* song = SongTable::Instance().Find(Songs::HomeSong());
+    auto* song = Song();
     if (!song) return;
     AudioManager::Instance().PlayMusic(song->File);
+    songId = song->SongId;
     isOn = true;
 }
 

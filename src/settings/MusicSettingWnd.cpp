@@ -1,10 +1,10 @@
 #include "settings/MusicSettingWnd.h"
 
-#include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Settings.h"
 #include "engine/object/Register.h"
 #include "home/UIMainMenu.h"
+#include "music/HomeMusic.h"
 
 REGISTER(MusicSettingWnd)
 
@@ -12,7 +12,7 @@ void MusicSettingWnd::OnActive() { UIRoot::Instance().MainMenu()->Get<UIMainMenu
 
 void MusicSettingWnd::OnOpen() {
     sharedBars = ShowResources | MainMenu;
-    if (auto* song = SongTable::Instance().Find(Songs::HomeSong())) {
+    if (auto* song = HomeMusic::Song()) {
         cover->sprite = SpriteManager::GetCover(song->Cover);
         songName->text = song->Name;
         author->text = song->Author;

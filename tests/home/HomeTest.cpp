@@ -32,6 +32,7 @@
 #include "music/HomeMusic.h"
 #include "services/Video.h"
 #include "shop/GemNotEnoughWnd.h"
+#include "support/DrumSong.h"
 #include "support/Play.h"
 #include "ui/ComWeapon.h"
 #include "ui/ThemeImage.h"
@@ -438,11 +439,12 @@ TEST_F(Home, OffersAnotherOwnSongAfterARemoval) {
                                        .videoId = {}};
             record.Save();
             Files::Write(DIYSongImporter::Folder() / fmt::format("{}.txt", name), "");
-            if (record.songName == "Kept") Files::Write(sound, "");
+            if (record.songName == "Kept") Files::Write(sound, DrumSong());
         }
         Songs::lastPlayed = DIYSongRecord::IdOf("Removed");
     });
     EXPECT_EQ("Kept", home()->mSongName->text);
+    EXPECT_EQ(DIYSongRecord::IdOf("Kept"), HomeMusic::songId) << "home plays the song on its card";
 }
 
 TEST_F(Home, ShowsTheTitleOfAnOwnSongAsItIs) {

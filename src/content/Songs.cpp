@@ -103,7 +103,8 @@ SongList Affordable() {
     SongList affordable = SongTable::Instance().Listed();
     std::erase_if(affordable, [](auto* song) {
         const auto offer = OfferOf(*song);
-        return offer.way != Way::Buy || offer.terms.price > PlayerAccount::diamonds;
+        const bool isForFestival = offer.terms.snowflakes > 0; // it will cost much less then
+        return offer.way != Way::Buy || isForFestival || offer.terms.price > PlayerAccount::diamonds;
     });
     return affordable;
 }

@@ -32,8 +32,8 @@ void MarkNewAsSeen();
 /// Returns true if the player hasn't played the song yet, and it is new in the game or came with a player level.
 bool IsNew(const SongData& song);
 
-/// Returns locked songs that the player has enough diamonds for. Leaves out songs that the player can also borrow by
-/// watching a video.
+/// Returns locked songs that the player has enough diamonds for. Leaves out festival songs, and songs that the player
+/// can also borrow by watching a video.
 SongList Affordable();
 
 } // namespace Songs

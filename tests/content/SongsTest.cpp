@@ -49,6 +49,8 @@ TEST_F(SongChoice, ExactlyThePriceIsEnoughToBuyASong) {
     EXPECT_EQ(0, std::ranges::count(Songs::Affordable(), &Song(1004)));
     PlayerAccount::diamonds = cheapest;
     EXPECT_EQ(1, std::ranges::count(Songs::Affordable(), &Song(1004)));
+    PlayerAccount::diamonds = 100'000;
+    for (auto* song : Songs::Affordable()) EXPECT_NE(SongUnlockType::Activity, song->UnlockType) << song->Name;
 }
 
 TEST_F(SongChoice, PlayerLevelsUnlockSongsAndGroups) {

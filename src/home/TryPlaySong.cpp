@@ -18,6 +18,7 @@ void TryPlaySong::Play(const SongData& song) {
     HandOver();
     songId = song.SongId;
     file = song.File;
+    hasStart = song.TryStart > 0 || song.TryEnd > 0;
     startSeconds = song.TryStart;
     lengthSeconds = song.TryEnd > song.TryStart ? song.TryEnd - song.TryStart : defaultSeconds;
     state = State::Loading;
@@ -66,7 +67,7 @@ void TryPlaySong::OnFrame() {
         }
         state = State::Playing;
         // if the table of songs doesn't say where to start, skip a third of the song
-        if (startSeconds == 0) startSeconds = float(loaded->clip->seconds) / 3;
+        if (!hasStart) startSeconds = float(loaded->clip->seconds) / 3;
         AudioManager::Instance().previewId = songId;
         HomeMusic::isOn = false;
         Restart();

@@ -36,5 +36,6 @@ private:
     std::string file;
     float startSeconds = 0, lengthSeconds = 0, elapsedSeconds = 0;
     float unseenSeconds = 0; ///< time since a card or window last showed the song
+    bool hasStart = false;   ///< the table of songs says where the preview starts
     bool isFading = false;
 };

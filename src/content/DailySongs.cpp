@@ -45,7 +45,9 @@ bool DailySongs::IsFree(int song) {
 SongList DailySongs::Today() {
     const auto now = Calendar::Now();
     if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::firstStart).value_or(now))) return {};
-    if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // not `>`: the clock may have been set back
+    const auto isGone = [](int id) { return id >= 0 && !SongTable::Instance().Contains(id); };
+    // not `>`: the clock may have been set back
+    if (Calendar::Day(now) != Calendar::Day(drawnAt) || isGone(firstSong) || isGone(secondSong)) DrawForToday();
     SongList songs;
     for (int id : {*firstSong, *secondSong})
         if (auto* song = SongTable::Instance().Find(id)) songs.push_back(song);

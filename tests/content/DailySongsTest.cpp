@@ -35,6 +35,9 @@ TEST_F(FreeSongs, TwoDifferentLockedSongsAreFreeEachDay) {
     Step();
     for (auto* song : free) EXPECT_FALSE(DailySongs::IsFree(song->SongId)) << song->Name;
     EXPECT_TRUE(DailySongs::IsFree(DailySongs::Today().front()->SongId));
+
+    DailySongs::firstSong = 1998; // a newer table may no longer have it
+    EXPECT_EQ(2u, DailySongs::Today().size());
 }
 
 TEST_F(FreeSongs, OnlyOneIsFreeWhenFewAreLocked) {

@@ -67,6 +67,7 @@ MadeSongRow BatchChartBuilder::MakeSongRow(const DIYSong& made, int place) {
     song.FirstBPM = float(made.notes.front().StartTime) / 1000;
     song.HP = 3;
     song.EventUnlockNum = -1;
+    song.SelfPlayAudio = 1;
     return {.song = std::move(song), .notesPerMinute = density};
 }
 

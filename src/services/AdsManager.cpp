@@ -52,8 +52,12 @@ void AddEvent(const AdsManager::Unit& unit, std::string_view videoEvent, std::st
     if (unit.format == AdFormat::Interstitial) EventLog::Add(interstitialEvent, std::move(values));
 }
 
-/// Returns the seconds before the next attempt: 1, 2, 4 … 64, then 0, then 1 again.
-float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (failures % 8 - 1)); }
+/// Returns the seconds before the next attempt: 1, 2, 4 … 64, then 128 for interstitials and 0 for other ads, then 1
+/// again.
+float PauseAfter(int failures, AdFormat format) {
+    const int doublings = (failures - 1) % 8;
+    return doublings == 7 && format != AdFormat::Interstitial ? 0 : float(1 << doublings);
+}
 
 } // namespace
 
@@ -73,7 +77,7 @@ void AdsManager::Load(Slot& slot) {
         if (price)
             AdRevenue::LogPrice(*price);
         else
-            self->After(PauseAfter(slot.failures), [&slot, self] { self->Load(slot); });
+            self->After(PauseAfter(slot.failures, slot.format), [&slot, self] { self->Load(slot); });
     });
 }
 

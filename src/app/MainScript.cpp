@@ -25,6 +25,7 @@
 #include "engine/device/Device.h"
 #include "engine/store/Store.h"
 #include "events/DailyTasks.h"
+#include "home/SearchWnd.h"
 #include "home/SongMaker.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
@@ -103,7 +104,7 @@ void MainScript::OnFrame() {
 }
 
 void MainScript::OnPause(bool isAway) {
-    OpenAdManager::OnPause(isAway);
+    if (!SearchWnd::Instance()) OpenAdManager::OnPause(isAway); // players come back to go on searching
     if (!isAway) return DailyPush::End();
     TrackPlayTime();
     DailyPush::Begin();

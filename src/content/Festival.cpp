@@ -5,18 +5,37 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
+#include "data/TableParser.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+
+#include <fmt/format.h>
 
 static constexpr std::chrono::days length{20}, resultDays{7};
 
-/// Returns the end from the switch, such as "2026_12_26_23_59_59", or the end of 26 December.
+/// Reads a moment such as "2026_12_26_23_59_59". A date without a time means the end of that day.
+static std::optional<Calendar::Moment> ReadEnd(std::string_view text) {
+    std::vector<int> numbers;
+    for (const auto part : TableParser::Split(text, "_- :", true))
+        numbers.push_back(Numbers::Read<int>(part).value_or(-1));
+    if (numbers.size() == 3) numbers.insert(numbers.end(), {23, 59, 59});
+    if (numbers.size() != 6) return {};
+    return Calendar::Read(fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", numbers[0], numbers[1], numbers[2],
+                                      numbers[3], numbers[4], numbers[5]));
+}
+
+/// Returns the end from the switch, or the end of 26 December.
 Calendar::Moment Festival::End() {
-    std::string text = Switches::Now().Xmas_Over_Time;
-    for (char mark : std::string_view("-- ::"))
-        if (size_t at = text.find('_'); at != text.npos) text[at] = mark;
+    static Global<std::string> reported;
+    const std::string& text = Switches::Now().Xmas_Over_Time;
+    const auto end = ReadEnd(text);
+    if (end) return *end;
+    if (!text.empty() && std::exchange(*reported, text) != text)
+        Log::Warning("Xmas_Over_Time: \"{}\" isn't a time like 2026_12_26_23_59_59, ignoring it", text);
     // in early January, last year's festival still counts
     const std::chrono::year_month_day day(Calendar::Day(Calendar::Now() - resultDays));
-    return Calendar::Read(text).value_or(Calendar::At(int(day.year()), 12, 26) + std::chrono::days(1) -
-                                         std::chrono::seconds(1));
+    return Calendar::At(int(day.year()), 12, 26, 23, 59, 59);
 }
 
 Calendar::Moment Festival::Begin() { return Calendar::Day(End()) - length; }

@@ -89,12 +89,16 @@ TEST_F(StartedGame, ASwitchCanMoveTheEndOfTheFestival) {
     EXPECT_EQ(usual, Festival::End());
     EXPECT_EQ(Calendar::At(2026, 12, 6), Festival::Begin());
     for (auto [text, end] : {std::pair("2024_12_26_23_59_59", Calendar::At(2024, 12, 26, 23, 59, 59)),
+                             {"2027_1_5_12_0_0", Calendar::At(2027, 1, 5, 12)},
+                             {"2027_01_06", Calendar::At(2027, 1, 6, 23, 59, 59)},
                              {"2024_12", usual},
+                             {"2024_13_26_23_59_59", usual},
                              {"2024_12_26_23_59_59_1", usual},
                              {"soon", usual}}) {
         Files::Write(folder.path / "remote.json", fmt::format(R"({{"Xmas_Over_Time": "{}"}})", text));
         start();
         EXPECT_EQ(end, Festival::End()) << text;
+        EXPECT_EQ(end == usual, WasLogged(fmt::format("\"{}\" isn't a time", text)));
     }
 }
 

@@ -90,6 +90,11 @@ public:
 private:
     using Lists = std::map<std::string_view, ContentList>;
 
+    /// True while a file has to wait: during a run, and while the player is waiting for other files.
+    bool IsHeld(const std::string& name) const {
+        return ContentServer::isPaused || (!urgent.empty() && !urgent.contains(name));
+    }
+
     void Init() override;
     /// Reads the server's lists if they are newer, then starts to download what is missing.
     Routine ReadLists();
@@ -105,6 +110,7 @@ private:
     std::deque<Wanted> waiting;
     std::map<std::string, double> failedAt; ///< for each file: `Time::real` when its last background download failed
     std::map<std::string, Ref<Running>> running;
+    std::multiset<std::string> urgent; ///< files that the player is waiting for
 };
 
 /// Removes downloads for an older version of the game if this version includes them.
@@ -194,8 +200,10 @@ std::optional<Wanted> Fetcher::Listed(std::string_view name) const {
 Routine Fetcher::FetchAll(std::vector<Wanted> all) {
     std::vector<Ref<Running>> downloads;
     lacksRoom = false;
+    for (const Wanted& one : all) urgent.insert(one.name);
     for (const Wanted& one : all) downloads.push_back(Fetch(one));
     for (const auto& download : downloads) co_await download;
+    for (const Wanted& one : all) urgent.erase(urgent.find(one.name));
     if (lacksRoom) Windows::HintBoxWnd.Open(Localize::Text("no_room"));
 }
 
@@ -242,10 +250,14 @@ Routine Fetcher::Download(Wanted wanted) {
     const double since = Time::real;
     uint64_t most = before;
     for (int failures = 0; failures < maxFailures && wanted.bytesLeft() > 0;) {
-        co_await Until([] { return !ContentServer::isPaused; });
+        co_await Until([&] { return !IsHeld(wanted.name); });
         const uint64_t from = wanted.bytesHere();
         const Keep<Request> request = RequestRest(wanted);
-        co_await *request;
+        co_await Until([&] { return !request->isAlive() || IsHeld(wanted.name); });
+        if (request->isAlive()) {
+            request->Abort(); // continues later where it stopped
+            continue;
+        }
         isReachable = request->result != Request::Unreachable;
         if (request->result != Request::Done) Log::Info("{}: {}", wanted.address(), request->error);
         if (request->result == Request::Refused || !isReachable) ReportFailure(wanted.name, request->error);
@@ -253,7 +265,7 @@ Routine Fetcher::Download(Wanted wanted) {
         most = std::max(most, wanted.bytesHere());
         if (request->result == Request::Refused && from > 0)
             Files::Remove(wanted.part()); // some servers can't continue in the middle of a file
-        else if (isReachable && !ContentServer::isPaused)
+        else if (isReachable)
             break;
     }
     if (wanted.bytesLeft() > 0) co_return;
@@ -265,7 +277,7 @@ Routine Fetcher::Download(Wanted wanted) {
 Keep<Request> Fetcher::RequestRest(const Wanted& wanted) {
     const auto keep = [this, wanted, left = wanted.bytesLeft()](Request& answer, std::string_view piece) mutable {
         if (answer.status >= 400) return true; // ignores error pages, which aren't part of the file
-        if (ContentServer::isPaused || piece.size() > left) return false;
+        if (piece.size() > left) return false;
         left -= piece.size();
         if (HasRoom(piece.size())) return Files::Append(wanted.part(), piece);
         StopWithoutRoom(wanted);

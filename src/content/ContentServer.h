@@ -5,7 +5,8 @@
 #include "engine/time/Routine.h"
 
 /// Downloads newer tables, songs and covers from the server in `addressContent` (core/Switches.h). Files in its folder
-/// `start` are downloaded while the game starts and the player is at home, files in `later` when they are needed.
+/// `start` are downloaded while the game starts and the player is at home, files in `later` when they are needed. Newer
+/// versions of files that the player already has are always downloaded at the start.
 /// docs/serving-songs.md explains how to run a server.
 ///
 /// A file is used once it is complete and matches the server's list. Until then the old one stays.

@@ -79,7 +79,8 @@ std::string DescribeWindow(std::string_view window) {
 
 void CheatWnd2::OnOpen() {
     layer = UILayer::Guide;
-    if (auto song = Performance::Instance(); song && song->IsPlaying()) {
+    if (auto song = Performance::Instance();
+        song && (song->IsPlaying() || song->state == Performance::State::Resuming)) {
         hasPausedLevel = true;
         song->Hold();
     }
@@ -251,7 +252,11 @@ std::string CheatWnd2::MatchingWindow() const {
 }
 
 void CheatWnd2::RunCommand() {
-    if (Cheats::Run(Letters::Lower(command->text))) return Close();
+    if (const std::string line = Letters::Lower(command->text); Cheats::IsValid(line)) {
+        Close(); // first, because a level that continues resets what some commands change
+        Cheats::Run(line);
+        return;
+    }
     if (auto window = MatchingWindow(); !window.empty()) OpenWindow(window);
 }
 

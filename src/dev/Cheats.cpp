@@ -210,13 +210,15 @@ std::optional<Cheats::Call> Cheats::Read(std::string_view words) {
     return {};
 }
 
+bool Cheats::IsValid(std::string_view line) {
+    return std::ranges::all_of(TableParser::Split(line, ",", true), [](auto words) { return Read(words).has_value(); });
+}
+
 bool Cheats::Run(std::string_view line) {
-    std::vector<Call> calls;
+    if (!IsValid(line)) return false;
     for (auto words : TableParser::Split(line, ",", true)) {
-        auto call = Read(words);
-        if (!call) return false;
-        calls.push_back(*call);
+        const auto call = Read(words);
+        call->command->run(call->number);
     }
-    for (auto& call : calls) call.command->run(call.number);
     return true;
 }

@@ -23,6 +23,9 @@ struct Call {
 /// Returns nullopt if the words aren't a command, or if the command's number is missing.
 std::optional<Call> Read(std::string_view words);
 
+/// True if the line consists of commands separated by commas.
+bool IsValid(std::string_view line);
+
 /// Runs commands separated by commas. If one of them is wrong, it runs none and returns false.
 bool Run(std::string_view line);
 

@@ -52,7 +52,7 @@ void DeveloperBar::HandleKeys() {
     auto game = GameScene::Instance();
     if (!game) return;
     for (bool on : {true, false}) {
-        if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.steersItself = DebugSettings::steersItself = on;
+        if (Input::Pressed(on ? SDLK_q : SDLK_w)) DebugSettings::steersItself = on;
         if (Input::Pressed(on ? SDLK_d : SDLK_f)) game->run.widths.isInvincible = on;
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) DebugSettings::songSpeed = on ? 5.0f : 1.0f;
     }

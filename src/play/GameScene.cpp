@@ -84,6 +84,7 @@ void GameScene::OnCreate() {
 }
 
 void GameScene::Listen() {
+    DebugSettings::steersItself.Follow(*this, [this](bool on) { run.steersItself = on; });
     Messages::LevelStart.Add(*this, [this] { OnPlayGame(); });
     Messages::LevelRevive.Add(*this, [this] { OnReviveGame(); });
     Messages::LevelRePlay.Add(*this, [this](Replay how) { OnReplayGame(how); });
@@ -179,7 +180,6 @@ void GameScene::LayRoad() {
     if (level.mode == SongData::Hard && level.hardNotes.empty()) level.mode = SongData::Normal;
     const auto& notes = level.mode == SongData::Hard ? level.hardNotes : level.notes;
     run.tiltedBlocksNeedSteering = level.song->DoMove != 0;
-    run.steersItself = DebugSettings::steersItself;
     run.furthestNote = RecordOf(*level.song).furthestNote(level.mode);
     const int hiddenBall = level.isSideRoad ? 0 : HiddenBall();
     run.Start(notes,
@@ -197,7 +197,6 @@ void GameScene::OnPlayGame() {
     run.score.livesAfterRevive = run.round.mode == SongData::Endless ? endlessLives : run.score.maxLives;
     BallBuffs::Apply(run.score, run.widths);
     if (auto* tuning = WorldTable::Instance().Find(level.world)) run.widths.perfect *= tuning->PerfectArea();
-    run.steersItself = DebugSettings::steersItself;
     performance->Play();
     level.isRetry = false; // this start has been logged, and the next one may not be a retry
     shownScore = {.total = -1, .lives = -1};

@@ -11,6 +11,8 @@
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
+#include "engine/render/View.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Button.h"
 #include "services/Video.h"
 #include "support/Play.h"
@@ -140,6 +142,23 @@ TEST_F(Workshop, LosingFocusWhileItIsOpenShowsNoPauseWindow) {
     EXPECT_FALSE(windows.contains("PauseWnd"));
     CheatWnd2::Instance()->Close();
     EXPECT_TRUE(performance()->IsPlaying());
+}
+
+TEST_F(Workshop, HoldsARunAndChangesIt) {
+    OpenLevel(1007);
+    Messages::LevelStart();
+    Wait(0.5f);
+    performance()->Resume(); // counting down
+    const auto workshop = CheatWnd2::Open();
+    Wait(4);
+    EXPECT_EQ(Performance::State::Held, performance()->state);
+    workshop->command->Set("cheat, time 0.5, scale 60");
+    workshop->RunCommand();
+    Wait(0.1f);
+    EXPECT_TRUE(performance()->IsPlaying());
+    EXPECT_TRUE(game()->run.steersItself);
+    EXPECT_EQ(0.5f, Time::scale);
+    EXPECT_EQ(0.6f, View::scale());
 }
 
 TEST_F(Workshop, PartsOfARunningLevelCanBeHidden) {

@@ -17,7 +17,7 @@ constexpr ivec2 neededSize{1080, 1920};
 constexpr uint64_t maxFileBytes = 60 << 20;
 
 bool IsPicture(const Files::Path& file) {
-    constexpr std::string_view kinds[] = {".png", ".jpg", ".jpeg"};
+    constexpr std::string_view kinds[] = {".png", ".jpg", ".jpeg", ".webp", ".gif"};
     return std::ranges::count(kinds, Letters::Lower(file.extension().string())) > 0;
 }
 
@@ -31,10 +31,7 @@ Files::Path Copy(const Files::Path& file) {
 } // namespace
 
 bool OwnPicture::Import(const Living& asker, const Files::Path& file) {
-    // the game can't read these, but mustn't take them for songs either
-    constexpr std::string_view unreadableKinds[] = {".webp", ".gif"};
-    const bool isUnreadable = std::ranges::count(unreadableKinds, Letters::Lower(file.extension().string())) > 0;
-    if (!IsPicture(file) && !isUnreadable) return false;
+    if (!IsPicture(file)) return false;
     Job::Start<Files::Path>(
         asker, [file](JobStatus&) { return Copy(file); },
         [file](const Files::Path& kept) {

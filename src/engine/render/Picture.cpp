@@ -3,118 +3,92 @@
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
 
-#include <algorithm>
-#include <cstdlib>
+extern "C" {
+#include <libavcodec/avcodec.h>
+#include <libswscale/swscale.h>
+}
 
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_STATIC
-#define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
-#define STBI_NO_STDIO
-// Some damaged files refer to tables that they don't contain. The decoder would then read whatever is in its memory.
-#define STBI_MALLOC(size) std::calloc(1, size)
-#define STBI_REALLOC(memory, size) std::realloc(memory, size)
-#define STBI_FREE(memory) std::free(memory)
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
 #pragma clang diagnostic push
 #pragma clang diagnostic ignored "-Wunused-function"
-#include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
 #pragma clang diagnostic pop
 
 namespace {
 
-using Bytes = std::span<const uint8_t>;
+using RawFrame = std::unique_ptr<AVFrame, decltype([](AVFrame* frame) { av_frame_free(&frame); })>;
+using Packet = std::unique_ptr<AVPacket, decltype([](AVPacket* packet) { av_packet_free(&packet); })>;
+using Decoder = std::unique_ptr<AVCodecContext, decltype([](AVCodecContext* one) { avcodec_free_context(&one); })>;
+using Converter = std::unique_ptr<SwsContext, decltype([](SwsContext* one) { sws_freeContext(one); })>;
 
-constexpr unsigned upright = 1;
+/// Finds the decoder by the first bytes of a file, because many images have the wrong ending.
+const AVCodec* DecoderFor(std::string_view file) {
+    constexpr std::pair<std::string_view, AVCodecID> formats[] = {{"\x89PNG", AV_CODEC_ID_PNG},
+                                                                  {"\xFF\xD8", AV_CODEC_ID_MJPEG},
+                                                                  {"RIFF", AV_CODEC_ID_WEBP},
+                                                                  {"GIF8", AV_CODEC_ID_GIF}};
+    for (auto& [start, codec] : formats)
+        if (file.starts_with(start)) return avcodec_find_decoder(codec);
+    return nullptr;
+}
 
-/// Reads a number. Bytes after the end count as 0.
-unsigned Number(Bytes bytes, size_t at, size_t length, bool lowFirst = false) {
-    unsigned number = 0;
-    for (size_t i = 0; i < length; ++i) {
-        const size_t place = at + (lowFirst ? length - 1 - i : i);
-        number = number << 8 | (place < bytes.size() ? bytes[place] : 0u);
+/// Returns the image in its own pixel format, or nullptr.
+RawFrame ReadFrame(std::span<const uint8_t> file) {
+    constexpr int64_t maxPixels = 120'000'000; // the largest photos of most phones
+    av_log_set_level(AV_LOG_QUIET);
+    const AVCodec* codec = DecoderFor({reinterpret_cast<const char*>(file.data()), file.size()});
+    const Decoder decoder(avcodec_alloc_context3(codec));
+    const Packet packet(av_packet_alloc());
+    decoder->max_pixels = maxPixels;
+    if (!codec || avcodec_open2(decoder.get(), codec, nullptr) < 0 || av_new_packet(packet.get(), int(file.size())) < 0)
+        return {};
+    std::ranges::copy(file, packet->data);
+    RawFrame frame(av_frame_alloc());
+    if (avcodec_send_packet(decoder.get(), packet.get()) < 0 || avcodec_receive_frame(decoder.get(), frame.get()) < 0)
+        return {};
+    return frame;
+}
+
+RawFrame ToRgba(RawFrame from) {
+    if (!from || from->format == AV_PIX_FMT_RGBA) return from;
+    const Converter converter(sws_getContext(from->width, from->height, AVPixelFormat(from->format), from->width,
+                                             from->height, AV_PIX_FMT_RGBA, SWS_BILINEAR | SWS_FULL_CHR_H_INT, nullptr,
+                                             nullptr, nullptr));
+    RawFrame frame(av_frame_alloc());
+    if (!converter || sws_scale_frame(converter.get(), frame.get(), from.get()) < 0 ||
+        av_frame_copy_props(frame.get(), from.get()) < 0)
+        return {};
+    return frame;
+}
+
+/// Copies the pixels of a frame, turned and mirrored by a display matrix.
+Picture Turned(const AVFrame& frame, const int32_t* matrix) {
+    const bool isOnSide = matrix[0] == 0;
+    const bool fromRight = std::min(matrix[0], matrix[1]) < 0, fromBelow = std::min(matrix[3], matrix[4]) < 0;
+    const ptrdiff_t line = frame.linesize[0];
+    const uint8_t* corner =
+        frame.data[0] + (fromRight ? 4 * (frame.width - 1) : 0) + (fromBelow ? line * (frame.height - 1) : 0);
+    ptrdiff_t right = fromRight ? -4 : 4, down = fromBelow ? -line : line;
+    Picture picture{{frame.width, frame.height}, std::vector<uint8_t>(size_t(frame.width) * frame.height * 4)};
+    if (isOnSide) {
+        std::swap(right, down);
+        std::swap(picture.size.x, picture.size.y);
     }
-    return number;
-}
-
-/// Returns the orientation of the camera, 1 to 8, from the photo's metadata.
-unsigned OrientationIn(Bytes exif) {
-    constexpr unsigned orientation = 0x112;
-    if (Number(exif, 0, 4) != 0x45786966) return upright; // "Exif"
-    const Bytes table = exif.subspan(std::min<size_t>(6, exif.size()));
-    const bool lowFirst = Number(table, 0, 1) == 'I';
-    const size_t first = Number(table, 4, 4, lowFirst), count = Number(table, first, 2, lowFirst);
-    for (size_t at = first + 2; at < first + 2 + 12 * count; at += 12)
-        if (Number(table, at, 2, lowFirst) == orientation) return Number(table, at + 8, 2, lowFirst);
-    return upright;
-}
-
-/// Returns false if a Huffman table has more than 256 codes. The decoder doesn't check this.
-bool AreCodesValid(Bytes file, size_t from, size_t to) {
-    for (size_t at = from; at < to;) {
-        unsigned codes = 0;
-        for (size_t i = 1; i <= 16; ++i) codes += Number(file, at + i, 1);
-        if (codes > 256) return false;
-        at += 17 + codes;
-    }
-    return true;
-}
-
-/// Returns the orientation stored in a JPEG file, `upright` for other files, or nullopt if the file isn't safe to
-/// decode.
-std::optional<unsigned> OrientationOf(Bytes file) {
-    constexpr unsigned codes = 0xC4, firstWithoutLength = 0xD0, end = 0xD9, exif = 0xE1;
-    unsigned orientation = upright;
-    if (Number(file, 0, 2) != 0xFFD8) return orientation;
-    for (size_t at = 2; at + 4 <= file.size();) {
-        const unsigned kind = file[at + 1];
-        const bool isMark = file[at] == 0xFF && kind != 0 && kind != 0xFF;
-        if (isMark && kind == end) break;
-        if (!isMark || (kind >= firstWithoutLength && kind < end)) {
-            ++at;
-            continue;
-        }
-        const size_t from = at + 4, to = at + 2 + std::max(Number(file, at + 2, 2), 2u);
-        if (kind == codes && !AreCodesValid(file, from, to)) return {};
-        if (kind == exif && orientation == upright)
-            orientation = OrientationIn(file.subspan(from, std::min(to, file.size()) - from));
-        at = to;
-    }
-    return orientation;
-}
-
-Picture Rotated(Picture photo, unsigned orientation) {
-    if (orientation <= upright || orientation > 8) return photo;
-    const bool isTurned = orientation >= 5;
-    const bool fromRight = orientation == 2 || orientation == 3 || orientation == 7 || orientation == 8;
-    const bool fromBelow = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
-    const ivec2 size = photo.size;
-    Picture result{isTurned ? ivec2(size.y, size.x) : size, std::vector<uint8_t>(photo.pixels.size())};
-    auto* to = result.pixels.data();
-    for (int y = 0; y < result.size.y; ++y)
-        for (int x = 0; x < result.size.x; ++x, to += 4) {
-            const int across = isTurned ? y : x, down = isTurned ? x : y;
-            const auto column = size_t(fromRight ? size.x - 1 - across : across);
-            const auto row = size_t(fromBelow ? size.y - 1 - down : down);
-            std::copy_n(&photo.pixels[(row * size_t(size.x) + column) * 4], 4, to);
-        }
-    return result;
+    auto* to = picture.pixels.data();
+    for (int y = 0; y < picture.size.y; ++y)
+        for (int x = 0; x < picture.size.x; ++x, to += 4) std::copy_n(corner + y * down + x * right, 4, to);
+    return picture;
 }
 
 } // namespace
 
 std::optional<Picture> Picture::Decode(std::span<const uint8_t> file) {
-    const auto orientation = OrientationOf(file);
-    if (!orientation) return {};
-    Picture picture;
-    int channels = 0;
-    auto* pixels = stbi_load_from_memory(file.data(), int(file.size()), &picture.size.x, &picture.size.y, &channels, 4);
-    if (!pixels) return {};
-    picture.pixels.assign(pixels, pixels + size_t(picture.size.x) * picture.size.y * 4);
-    stbi_image_free(pixels);
-    return Rotated(std::move(picture), *orientation);
+    const RawFrame frame = ToRgba(ReadFrame(file));
+    if (!frame) return {};
+    constexpr int32_t upright[] = {1, 0, 0, 0, 1};
+    const auto* camera = av_frame_get_side_data(frame.get(), AV_FRAME_DATA_DISPLAYMATRIX);
+    return Turned(*frame, camera ? reinterpret_cast<const int32_t*>(camera->data) : upright);
 }
 
 Picture Picture::Half() const {

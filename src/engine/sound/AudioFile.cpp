@@ -172,11 +172,9 @@ std::string TagOf(const Reader& reader, const char* name) {
 }
 
 std::string CoverOf(const AVFormatContext& format) {
-    for (const AVStream* stream : std::span(format.streams, format.nb_streams)) {
-        const auto kind = stream->codecpar->codec_id;
-        if (stream->disposition & AV_DISPOSITION_ATTACHED_PIC && (kind == AV_CODEC_ID_MJPEG || kind == AV_CODEC_ID_PNG))
+    for (const AVStream* stream : std::span(format.streams, format.nb_streams))
+        if (stream->disposition & AV_DISPOSITION_ATTACHED_PIC)
             return {reinterpret_cast<const char*>(stream->attached_pic.data), size_t(stream->attached_pic.size)};
-    }
     return {};
 }
 

@@ -68,9 +68,26 @@ TEST(Picture, PhotosAreUprightHoweverTheCameraWasHeld) {
         }
 }
 
-TEST(Picture, RejectsUnsafeHuffmanTables) {
+TEST(Picture, ReadsEveryFormatButNoHugeImages) {
+    using namespace std::string_literals;
+    const std::string
+        png = "\x89PNG\r\n\x1A\n\0\0\0\x0DIHDR\0\0\0\x01\0\0\0\x01\x08\x02\0\0\0\x90wS\xDE"
+              "\0\0\0\x0CIDATx\xDA\x63\xF8\xCF\xC0\0\0\x03\x01\x01\0\xF7\x03\x41\x43\0\0\0\0IEND\xAE\x42`\x82"s,
+        webp = "RIFF\x1C\0\0\0WEBPVP8L\x0F\0\0\0/\0\0\0\0\x07\x10\xFD\x8F\xFE\x07\x22\xA2\xFF\x01\0"s,
+        gif = "GIF89a\x01\0\x01\0\xF0\0\0\xFF\0\0\0\0\0!\xF9\x04\0\0\0\0\0,\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0;"s;
+    for (const std::string& file : {png, webp, gif}) {
+        const auto red = Picture::Decode(Bytes(file.begin(), file.end()));
+        ASSERT_TRUE(red) << file;
+        EXPECT_EQ(Bytes({255, 0, 0, 255}), red->pixels) << file;
+    }
+    std::string huge = webp;
+    huge.replace(21, 4, "\xE0\x2E\xB8\x0B"); // 12,001 pixels wide and high
+    EXPECT_FALSE(Picture::Decode(Bytes(huge.begin(), huge.end())));
+}
+
+TEST(Picture, RejectsDamagedPhotos) {
     Bytes file = Photo();
-    Insert(file, std::string("\xFF\xC4\0\x13\0", 5) + std::string(16, '\xFF'));
+    Insert(file, std::string("\xFF\xC4\0\x13\0", 5) + std::string(16, '\xFF')); // a Huffman table with too many codes
     EXPECT_FALSE(Picture::Decode(file));
 }
 

@@ -25,10 +25,8 @@ void DeveloperBar::OnCreate() {
     btnWorkshop->onClick = [] { CheatWnd2::Open(); };
     btnLast->onClick = [this] { ChangeLanguage(-1); };
     btnNext->onClick = [this] { ChangeLanguage(1); };
-    DebugSettings::songSpeed.Follow(*this, [](float) { ApplySpeed(); });
     Performance::StateChanged.Add(*this, [](auto now, auto) {
         if (now == Performance::State::Waiting) CameraData::Apply();
-        if (DebugSettings::songSpeed != 1) ApplySpeed();
     });
 }
 
@@ -36,10 +34,6 @@ void DeveloperBar::OnFrame() {
     HandleKeys();
     CountFrames();
     std::this_thread::sleep_for(std::chrono::milliseconds(DebugSettings::extraFrameMs));
-}
-
-void DeveloperBar::ApplySpeed() {
-    if (auto song = Performance::Instance()) song->clock.speed = DebugSettings::songSpeed;
 }
 
 void DeveloperBar::HandleKeys() {

@@ -25,7 +25,6 @@ protected:
 private:
     void ChangeLanguage(int step);
     void HandleKeys();
-    static void ApplySpeed();
     void CountFrames();
 
     int frames = 0;

@@ -1,6 +1,7 @@
 #include "music/Performance.h"
 
 #include "content/ContentServer.h"
+#include "core/DebugSettings.h"
 #include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
@@ -31,6 +32,7 @@ bool Performance::IsOn() {
 void Performance::OnCreate() {
     *instance = this;
     AudioManager::Instance().Follow(this, music);
+    DebugSettings::songSpeed.Follow(*this, [this](float speed) { clock.speed = speed; });
     Messages::LevelPause.Add(*this, [this] { Pause(); });
     Messages::LevelResume.Add(*this, [this] {
         if (state == State::Paused) Resume();
@@ -130,6 +132,7 @@ void Performance::SetState(State next) {
     stateRoutine->Stop();
     Time::scale = 1;
     if (next != State::Over) clock.isRunning = next == State::Playing || next == State::Finishing;
+    if (DebugSettings::songSpeed != 1) clock.speed = DebugSettings::songSpeed;
     if (!clock.isRunning) {
         lastRound.Stop();
         Mixer::StopDelayed();

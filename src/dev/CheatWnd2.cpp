@@ -196,7 +196,7 @@ void CheatWnd2::FillBalls() {
 
 void CheatWnd2::FillSwitches() {
     Switches::Now().EachField([this]<class Member>(const char* name, Member& member) {
-        if constexpr (std::is_same_v<Member, bool>) AddSwitch(name, member, [&member](bool on) { member = on; });
+        if constexpr (std::is_integral_v<Member>) AddSwitch(name, member, [&member](bool on) { member = on; });
     });
     AddSwitch("isCheatInGame", DebugSettings::steersItself, [](bool on) { DebugSettings::steersItself = on; });
     AddSwitch("IpSim", DebugSettings::ignoresCountry, [](bool on) { DebugSettings::ignoresCountry = on; });

@@ -8,6 +8,7 @@
 #include "core/PrefsStore.h"
 #include "core/Resolution.h"
 #include "core/Settings.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PercentTable.h"
 #include "data/PlayerAccount.h"
@@ -93,6 +94,12 @@ void SetDay(double days) {
     if (days != 0) Calendar::Set(Calendar::Now() + std::chrono::days(int(days)));
 }
 
+void EndFestivalIn(double days) {
+    std::string end = Calendar::Text(Calendar::Now() + std::chrono::days(int(days)));
+    std::ranges::replace_if(end, [](char letter) { return letter < '0' || letter > '9'; }, '_');
+    Switches::Now().Xmas_Over_Time = end;
+}
+
 /// Uses the landing sounds of a ball until the next run.
 void UseSoundsOf(double ball) {
     const auto level = GameScene::Instance();
@@ -129,6 +136,7 @@ constexpr Cheats::Command all[] = {
     {"gift", "", "gives the next locked ball or song", GiveNextReward},
     {"group", "2", "unlocks a group of songs, with its level-up", UnlockGroup},
     {"day", "1", "moves on this many days; 0 returns to today", SetDay},
+    {"festival", "3", "ends the festival in this many days", EndFestivalIn},
     {"world", "2026", "always uses this world; 0 lets it change", [](double n) { Worlds::lockedWorld = int(n); }},
     {"cheat", "", "lets the ball steer itself", [](double) { DebugSettings::steersItself = true; }},
     {"fast", "", "lets the ball steer itself, ten times as fast",

@@ -30,10 +30,9 @@ void SongPulse::Add(std::span<const float> samples) {
     unread.insert(unread.end(), samples.begin(), samples.end());
     size_t at = 0;
     for (; at + window <= unread.size(); at += hop) {
-        // The spectrum starts with bin 1.
-        const auto bins = spectrum.GetSpectrum(std::span(unread).subspan(at, window)).begin() - 1;
+        const auto bins = spectrum.GetSpectrum(std::span(unread).subspan(at, window)); // without bin 0
         for (const auto& band : bands)
-            levels.push_back(std::accumulate(bins + long(band.first), bins + long(band.end), 0.0f));
+            levels.push_back(std::accumulate(&bins[band.first - 1], &bins[band.end - 1], 0.0f));
     }
     unread.erase(unread.begin(), unread.begin() + long(at));
 }

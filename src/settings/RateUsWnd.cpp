@@ -12,7 +12,8 @@
 
 REGISTER(RateUsWnd)
 
-/// Saved as the number of today's requests once the player has rated the game, so that the window doesn't ask again.
+/// Saved as the number of today's requests once the player has rated the game, so that the window doesn't ask again
+/// that day.
 static constexpr int requestsAfterRating = 999;
 
 bool RateUsWnd::IsDue() {

@@ -22,7 +22,7 @@ public:
     /// Opens the page that has this kind of reward.
     void OnValue(const Reward& wanted);
 
-    /// Buys a random ball, or shows how to get more diamonds if the player has too few.
+    /// Buys a random ball and shows it. Does nothing if the player has too few diamonds.
     static void BuySurprise();
 
 protected:

@@ -50,7 +50,7 @@ float AlphaOf(const SceneObject& object) {
     return alpha;
 }
 
-/// Returns the sideways list around an object, or nullptr.
+/// Returns the list around an object if it is a sideways one, or nullptr.
 Ref<ScrollRect> SidewaysListAround(const SceneObject& object) {
     const auto list = object.Above<ScrollRect>();
     return list && list->sideways ? list : nullptr;

@@ -4,8 +4,8 @@
 
 #include <array>
 
-/// Thin bars that follow the music, with low tones in the middle and high ones outside. They shrink to dots in silence,
-/// and swell with the accents of a level.
+/// Thin bars that follow the music, with low tones in the middle and high ones outside. They shrink to dots in silence.
+/// In levels, where only developers see them, they also swell with the accents.
 ///
 ///     { "is": "MusicWaver", "bottom": "tabs", "height": 40 }
 class MusicWaver final : public Control {

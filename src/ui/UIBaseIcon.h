@@ -18,7 +18,7 @@ struct RewardIcon {
 
     RewardIcon(Reward::Kind kind, int count);
     explicit RewardIcon(const WeaponData& ball);
-    explicit RewardIcon(const BlockData& block); ///< not used yet: no gift is a block set
+    explicit RewardIcon(const BlockData& block); ///< not used yet
     explicit RewardIcon(const SongData& song);
 };
 

@@ -76,7 +76,7 @@ struct WaysOut : Play {
         return now;
     }
 
-    // places the player can be in
+    // take the player to a part of the game
 
     void Prepare() {
         if (game() && game()->level.song->SongId == 1007 && Scenes::IsLoaded("level")) {

@@ -3,7 +3,9 @@
 #include "engine/ui/Control.h"
 
 /// Recolours what the components before it have drawn: a text (as a whole or letter by letter), a panel, an image.
-/// If nothing has been drawn before it, it fills the rectangle, but `Radial` and `Diamond` leave out the corners.
+/// Panels and images only take colours at their corners, so `Radial` and `Diamond` make them a single colour. If
+/// nothing has been drawn before the gradient, it fills the rectangle, but `Radial` and `Diamond` leave out the
+/// corners.
 ///
 ///     { "is": ["Text", "UIGradient"], "style": "title", "text": "New best", "gradient": { 0: "gold", 1: "white" } }
 ///     { "is": ["Panel", "UIGradient"], "shape": "corners", "corners": ["cyan", "violet", "ink", "rose"] }

@@ -41,6 +41,17 @@ inline vec3 Nearest(vec3 point, vec3 from, vec3 to) {
     return squaredLength > 0 ? from + line * glm::clamp(dot(point - from, line) / squaredLength, 0.0f, 1.0f) : from;
 }
 
+/// True if `point` is at most `reach` away from the line from `from` to `to`.
+inline bool IsOnLine(vec3 point, vec3 from, vec3 to, float reach = 1e-4f) {
+    return distance(point, Nearest(point, from, to)) <= reach;
+}
+
+/// Shortens a vector that is longer than `maxLength`.
+template <class Vector>
+Vector Shortened(Vector vector, float maxLength) {
+    return vector * std::min(1.0f, maxLength / std::max(length(vector), 1e-5f));
+}
+
 /// Rounds up if the fractional part is at least `limit`, and down otherwise.
 inline int RoundUpFrom(float limit, float value) {
     const float whole = std::ceil(value);

@@ -12,6 +12,12 @@ inline vec3 Direction(RandomSource& source = Common()) {
     }
 }
 
+/// Returns a flat vector of length 1.
+inline vec2 FlatDirection(RandomSource& source = Common()) {
+    const float angle = source.Between(0.0f, glm::two_pi<float>());
+    return {std::cos(angle), std::sin(angle)};
+}
+
 inline vec3 InBox(vec3 low, vec3 high, RandomSource& source = Common()) {
     vec3 place;
     for (int axis = 0; axis < 3; ++axis) place[axis] = source.Between(low[axis], high[axis]);

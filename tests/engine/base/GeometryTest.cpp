@@ -17,6 +17,13 @@ TEST(Geometry, TheNearestPointIsNeverBeyondTheEnds) {
     EXPECT_EQ(from, Nearest({9, 5, 0}, from, from));
 }
 
+TEST(Geometry, LinesEndAndVectorsCanBeShortened) {
+    EXPECT_TRUE(IsOnLine({1, 0, 0}, vec3(0), {2, 0, 0}));
+    EXPECT_FALSE(IsOnLine({3, 0, 0}, vec3(0), {2, 0, 0}));
+    EXPECT_EQ(vec2(3, 4), Shortened(vec2(6, 8), 5));
+    EXPECT_EQ(vec3(0, 4, 0), Shortened(vec3(0, 4, 0), 5));
+}
+
 TEST(Geometry, AnglesAndNumbersAreWrappedAndRounded) {
     const std::pair<double, double> cases[]{
         {180, SignedAngle(540)},

@@ -24,6 +24,7 @@ TEST(Random, PicksAreDifferentAndPointsStayInTheBox) {
         const std::vector<int> some = Random::Pick(std::vector{1, 2, 3, 4}, 3);
         EXPECT_EQ(3u, std::set(some.begin(), some.end()).size());
         EXPECT_NEAR(1, length(Random::Direction()), 1e-4f);
+        EXPECT_NEAR(1, length(Random::FlatDirection()), 1e-4f);
         const vec3 place = Random::InBox({0, -2, 5}, {1, -1, 5});
         EXPECT_TRUE(place.x >= 0 && place.x <= 1 && place.y >= -2 && place.y <= -1 && place.z == 5);
     }

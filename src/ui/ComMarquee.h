@@ -9,7 +9,8 @@ class ComMarquee final : public Control {
 public:
     float speed = 90; ///< units per second
     float rest = 2;   ///< seconds that the text rests at each end
-    FIELDS(speed, rest)
+    int trips = -1;   ///< how often the text still moves back and forth; -1: always
+    FIELDS(speed, rest, trips)
 
     vec2 ContentSize(float) const override {
         constexpr float roomBelow = 20; // for letters like g and p

@@ -55,8 +55,12 @@ void UILanguageLayout::OnCreate() {
 
 void UILanguageLayout::Apply() {
     Restore();
-    const auto rows = ItemPositionStore::Instance().All(
-        [&](auto& row) { return row.Window == object().name && row.Language == *Languages::current; });
+    const auto rowsFor = [this](std::string_view language) {
+        return ItemPositionStore::Instance().All(
+            [&](auto& row) { return row.Window == object().name && row.Language == language; });
+    };
+    auto rows = rowsFor(*Languages::current);
+    if (rows.empty()) rows = rowsFor("English");
     for (auto* row : rows) {
         auto part = object().Find(row->Item);
         if (!part) {

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Moves and resizes parts of a window in some languages, as listed in assets/tables/positions.txt. Windows in that
-/// table get this component when they open. Most texts don't need it, because they wrap, shrink or make room by
-/// themselves.
+/// Moves and resizes parts of a window in some languages, as listed in assets/tables/positions.txt. Languages without
+/// rows for a window use the English ones. Windows in that table get this component when they open. Most texts don't
+/// need it, because they wrap, shrink or make room by themselves.
 class UILanguageLayout final : public Component {
 public:
     static bool HasRowsFor(std::string_view window);

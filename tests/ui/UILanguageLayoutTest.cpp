@@ -12,7 +12,8 @@ TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
         if (name != "positions") return {};
         return "about\nWindow\tItem\tLanguage\tX\tY\tLetters\tWidth\tHeight\n"
                "ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t0\t0\n"
-               "ReceivedTipWnd\ticon\tSpanish\t0\t8\t0\t200\t0";
+               "ReceivedTipWnd\ticon\tSpanish\t0\t8\t0\t200\t0\n"
+               "ReceivedTipWnd\ticon\tEnglish\t3\t5\t0\t0\t0";
     });
     Languages::Load();
     auto window = ReceivedTipWnd::Open();
@@ -30,9 +31,12 @@ TEST_F(StartedGame, ALanguageCanMovePartsOfAWindow) {
         const std::string rows = UILanguageLayout::RowsOf(window->object());
         EXPECT_THAT(rows, HasSubstr("ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t"));
         EXPECT_THAT(rows, HasSubstr("ReceivedTipWnd\ticon\tSpanish\t0\t8\t0\t200\t160\n"));
-        speak("English");
-        EXPECT_EQ(vec3(0), text.object().position);
-        EXPECT_EQ(usual, text.size);
-        EXPECT_EQ(160, window->icon->rect().width);
+        for (const char* language : {"English", "French"}) { // French has no rows
+            speak(language);
+            EXPECT_EQ(vec3(0), text.object().position);
+            EXPECT_EQ(usual, text.size);
+            EXPECT_EQ(160, window->icon->rect().width);
+            EXPECT_EQ(vec3(3, 5, 0), window->icon->object().position);
+        }
     }
 }

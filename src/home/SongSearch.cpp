@@ -4,6 +4,8 @@
 #include "content/Songs.h"
 #include "engine/base/Letters.h"
 
+#include <fmt/ranges.h>
+
 std::string SongSearch::SearchText(std::initializer_list<std::string_view> texts) {
     return Letters::Plain(fmt::format("\n{}", fmt::join(texts, "\n")));
 }

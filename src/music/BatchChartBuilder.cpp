@@ -4,7 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/sound/Clip.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <cmath>

@@ -100,21 +100,23 @@ void DIYSearchWnd::OnOpen() {
             Keyboard::ChooseFirstRow(scroll->scroll());
     };
     mInput->Focus();
-    ReadFolder();
+    ReadFolders();
 }
 
 /// Reads an empty folder again, because players may just have copied music into it.
 void DIYSearchWnd::OnFocus(bool hasFocus) {
-    if (hasFocus && sounds.empty() && !reading->isRunning()) ReadFolder();
+    if (hasFocus && sounds.empty() && !reading->isRunning()) ReadFolders();
 }
 
-void DIYSearchWnd::ReadFolder() {
+void DIYSearchWnd::ReadFolders() {
+    reading->Cancel();
     reading = Job::Start<std::vector<Sound>>(
         *this,
-        [folder = Device::MusicFolder(), known = SoundsOfSongs()](JobStatus& status) {
-            return FindSounds(folder, known, status);
+        [folder = Device::MusicFolder(), dropped = SongMaker::Dropped(), known = SoundsOfSongs()](JobStatus& status) {
+            return FindSounds(folder, dropped, known, status);
         },
         [this](std::vector<Sound> all) {
+            scroll->Clear(); // its rows point to the old sounds
             sounds = std::move(all);
             sounds.empty() ? Search() : ReadTags(0);
         });
@@ -147,11 +149,28 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::SoundsOfSongs() {
     return known;
 }
 
-/// Finds all sound files below `folder` and adds the files in `known`, which may be in other folders. Each `place`
-/// holds the folders, such as "Band/Album". It includes the file name if another file there differs only in its ending.
-std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder, const std::vector<Sound>& known,
-                                                          JobStatus& status) {
-    const auto files = Device::FindMusic(folder, status);
+/// Returns a sound file with the title and artist from its name.
+DIYSearchWnd::Sound DIYSearchWnd::SoundOf(const Files::Path& file, const Files::Path& place) {
+    AudioFile::Tags tags;
+    DIYSongImporter::CompleteTags(tags, file.stem().string());
+    return {.file = file, .name = tags.title, .place = place, .artist = tags.artist};
+}
+
+/// Finds all sound files below `folder` and in the dropped folders, and adds the dropped files and those in `known`,
+/// which may be anywhere. Each `place` holds the folders, such as "Band/Album". It includes the file name if another
+/// file there differs only in its ending.
+std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder,
+                                                          const std::vector<Files::Path>& dropped,
+                                                          std::vector<Sound> known, JobStatus& status) {
+    std::vector<Files::Path> folders{folder};
+    for (const auto& path : dropped) {
+        std::error_code none;
+        if (std::filesystem::is_directory(path, none))
+            folders.push_back(path);
+        else // before the songs, because those have better titles
+            known.insert(known.begin(), SoundOf(path, path.parent_path().filename()));
+    }
+    const auto files = Device::FindMusic(folders, status);
     std::map<Files::Path, int> namesakes;
     for (auto file : files) {
         if (status.isCancelled) return {};
@@ -161,11 +180,11 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
     for (const auto& file : files) {
         if (status.isCancelled) return {};
         const bool isAlone = namesakes.at(file.parent_path() / file.stem()) == 1;
-        auto place = (isAlone ? file.parent_path() : file).lexically_relative(folder);
+        const auto path = isAlone ? file.parent_path() : file;
+        auto place = path.lexically_relative(folder);
         if (place == ".") place.clear();
-        AudioFile::Tags tags;
-        DIYSongImporter::CompleteTags(tags, file.stem().string());
-        all.push_back({.file = file, .name = tags.title, .place = place, .artist = tags.artist});
+        if (place.native().starts_with("..")) place = path.filename(); // in a dropped folder
+        all.push_back(SoundOf(file, place));
     }
     for (const auto& song : known) {
         if (status.isCancelled) return {};

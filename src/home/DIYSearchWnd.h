@@ -62,6 +62,8 @@ public:
 
     /// Returns true if the list has a row for this file. If the file couldn't become a song, that row says why.
     bool Shows(const Files::Path& file) const;
+    /// Looks for sound files in the music folder, and for those that players have dropped on the window.
+    void ReadFolders();
 
 protected:
     void OnOpen() override;
@@ -80,9 +82,10 @@ private:
         std::string Details() const;
     };
     static std::vector<Sound> SoundsOfSongs();
-    static std::vector<Sound> FindSounds(const Files::Path& folder, const std::vector<Sound>& known, JobStatus& status);
+    static Sound SoundOf(const Files::Path& file, const Files::Path& place);
+    static std::vector<Sound> FindSounds(const Files::Path& folder, const std::vector<Files::Path>& dropped,
+                                         std::vector<Sound> known, JobStatus& status);
 
-    void ReadFolder();
     void ReadTags(size_t from);
     void Search();
     std::vector<const Sound*> Matches() const;

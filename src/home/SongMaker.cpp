@@ -26,10 +26,14 @@ static Stored<std::string>& Problem(const Files::Path& file) {
     return Saved<std::string, "OwnSongProblem">[DIYSongRecord::IdOf(fmt::format("{} {}", file.string(), written))];
 }
 
+/// Saved values whose keys begin like this are the folders and files in `SongMaker::Dropped`.
+static constexpr std::string_view droppedPrefix = "dropped ";
+static std::string DroppedKey(const Files::Path& path) { return fmt::format("{}{}", droppedPrefix, path.string()); }
+
 /// Returns the first sound files in a folder and the folders below it, sorted by name.
 static std::vector<DIYSongFile> FirstIn(const Files::Path& folder, JobStatus& status) {
     constexpr size_t maxFiles = 12;
-    auto files = Device::FindMusic(folder, status);
+    auto files = Device::FindMusic({folder}, status);
     const auto end = files.begin() + std::ptrdiff_t(std::min(files.size(), maxFiles));
     std::ranges::partial_sort(files, end, {}, [](auto& file) { return Letters::SortKey(file.string()); });
     std::vector<DIYSongFile> first;
@@ -52,14 +56,32 @@ void SongMaker::Init() {
 void SongMaker::PlayFolder(const Files::Path& folder) {
     Job::Start<std::vector<DIYSongFile>>(
         *this, [folder](JobStatus& status) { return FirstIn(folder, status); },
-        [this](const std::vector<DIYSongFile>& files) {
-            files.empty() ? HintBoxWnd::Show("@own_song_none") : PlayDropped(files);
+        [this, folder](const std::vector<DIYSongFile>& files) {
+            if (files.empty()) return HintBoxWnd::Show("@own_song_none");
+            AddToList(folder);
+            PlayDropped(files);
         });
 }
 
 void SongMaker::PlayDropped(const std::vector<DIYSongFile>& files) {
-    const auto* song = Performance::IsOn() ? DIYSongImporter::Find(files.front().file) : nullptr;
-    song ? ShowReady(*song) : PlayFirst(files);
+    const auto& file = files.front().file;
+    const auto* song = DIYSongImporter::Find(file);
+    if (song && Performance::IsOn()) return ShowReady(*song);
+    const bool isBusy = isMaking() || GameFlowManager::IsLeaving();
+    if (song || !isBusy || !Device::IsMusic(file)) return PlayFirst(files);
+    AddToList(file);
+    HintBoxWnd::Show("@own_song_later");
+}
+
+void SongMaker::AddToList(const Files::Path& dropped) {
+    Store::Set(DroppedKey(dropped), 1);
+    if (const auto list = DIYSearchWnd::Instance()) list->ReadFolders();
+}
+
+std::vector<Files::Path> SongMaker::Dropped() {
+    std::vector<Files::Path> dropped;
+    for (const auto& key : Store::Keys(droppedPrefix)) dropped.emplace_back(key.substr(droppedPrefix.size()));
+    return dropped;
 }
 
 void SongMaker::ShowReady(const SongData& song) {
@@ -173,6 +195,7 @@ void SongMaker::AskToRemove(const SongData& song, const std::string& about) {
                                 .onOk = [this, name = song.Note, file = Files::Path(song.File)] {
                                     DIYSongImporter::Forget(name);
                                     removed.insert(file);
+                                    Store::Remove(DroppedKey(file));
                                     onRemoved();
                                 }});
 }

@@ -34,6 +34,10 @@ public:
     float progress() const { return job->progress(); }
     const std::string& songTitle() const { return title; }
 
+    /// Returns the folders that players have dropped on the window, and the files that they dropped while the game was
+    /// busy with another song. `DIYSearchWnd` lists them, too.
+    static std::vector<Files::Path> Dropped();
+
     /// Returns the key of a text that says why a file couldn't become a song, or an empty string.
     static std::string ProblemOf(const Files::Path& file);
 
@@ -41,10 +45,12 @@ protected:
     void Init() override;
 
 private:
-    /// Starts the first song in a dropped folder that can be played.
+    /// Starts the first song in a dropped folder that can be played. `DIYSearchWnd` lists the others.
     void PlayFolder(const Files::Path& folder);
-    /// Starts the first of the dropped files that can be played. During a run, only makes its road.
+    /// Starts the first of the dropped files that can be played. During a run, only makes its road. If the game is busy
+    /// with another song, adds the file to the list in `DIYSearchWnd` instead.
     void PlayDropped(const std::vector<DIYSongFile>& files);
+    static void AddToList(const Files::Path& dropped);
     static void ShowReady(const SongData& song);
     void Make(const Files::Path& file, const std::vector<DIYSongFile>& others);
     Routine GiveUpIfStuck(Files::Path file);

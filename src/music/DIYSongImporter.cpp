@@ -415,7 +415,7 @@ SongList DIYSongImporter::NextAfter(const SongData& song) {
 std::vector<DIYSongFile> DIYSongImporter::NextInFolder(const Files::Path& file, JobStatus& status) {
     if (IsLink(file)) return {};
     constexpr size_t maxNext = 12;
-    auto files = Device::FindMusic(file.parent_path(), status, 1);
+    auto files = Device::FindMusic({file.parent_path()}, status, 1);
     std::erase(files, file);
     const size_t count = std::min(files.size(), maxNext);
     std::ranges::partial_sort(files, files.begin() + std::ptrdiff_t(count), {}, OrderAfter(file));

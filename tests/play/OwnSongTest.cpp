@@ -40,6 +40,16 @@ struct OwnSongs : Play {
         Start([] { Tutorial::Skip(); });
         ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10)) << log;
     }
+
+    /// Returns the titles in the list of sound files, sorted.
+    std::vector<std::string> ListedSongs() {
+        const auto list = DIYSearchWnd::Open();
+        Wait(0.5f);
+        std::vector<std::string> titles;
+        for (auto& row : list->scroll->object().AllBelow<DIYSongItem>()) titles.push_back(row->mSongName->text);
+        std::ranges::sort(titles);
+        return titles;
+    }
 };
 
 TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
@@ -91,6 +101,7 @@ TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
 }
 
 TEST_F(OwnSongs, ADroppedFolderPlaysItsFirstPlayableSong) {
+    const Variable home("HOME", folder.path / "home");
     StartAtHome();
     std::filesystem::create_directories(folder.path / "empty");
     Input::Feed({.kind = InputEvent::File, .text = folder.path / "empty"});
@@ -104,6 +115,7 @@ TEST_F(OwnSongs, ADroppedFolderPlaysItsFirstPlayableSong) {
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_TRUE(WasLogged("1 Letter.mp3: this is not a sound file"));
     EXPECT_EQ("2 Rain", game()->level.song->Name);
+    EXPECT_EQ((std::vector<std::string>{"1 Letter", "10 Snow", "2 Rain"}), ListedSongs()) << "the others can be found";
 }
 
 TEST_F(OwnSongs, NewPlayersCanDropFilesOnTheFirstRoad) {
@@ -129,7 +141,7 @@ TEST_F(OwnSongs, OnlyTheFirstOfSeveralDroppedSongsIsImported) {
     }
     Wait(0.1f);
     ASSERT_TRUE(HintBoxWnd::Instance());
-    EXPECT_EQ("@own_song_one", HintBoxWnd::Instance()->object().Below<Text>()->text);
+    EXPECT_EQ("@own_song_later", HintBoxWnd::Instance()->object().Below<Text>()->text);
     EXPECT_EQ("one", SongMaker::Instance().songTitle());
 }
 
@@ -330,6 +342,19 @@ TEST_F(OwnSongs, SearchFindsMusicFilesByWord) {
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("Night Train", game()->level.song->Name);
+}
+
+TEST_F(OwnSongs, DroppedFilesJoinTheOpenList) {
+    const Variable home("HOME", folder.path);
+    const auto rain = folder.path / "Music/Rain.wav", snow = folder.path / "Snow.wav",
+               letter = folder.path / "Letter.mp3";
+    for (const auto& song : {rain, snow}) ASSERT_TRUE(Files::Write(song, DrumSong()));
+    ASSERT_TRUE(Files::Write(letter, "Dear Anselm"));
+    StartAtHome();
+    EXPECT_EQ((std::vector<std::string>{"Rain"}), ListedSongs());
+    for (const auto& file : {letter, snow}) Input::Feed({.kind = InputEvent::File, .text = file});
+    EXPECT_EQ((std::vector<std::string>{"Rain", "Snow"}), ListedSongs());
+    EXPECT_TRUE(WasLogged("Letter.mp3: this is not a sound file"));
 }
 
 TEST_F(OwnSongs, ASongInALinkedFolderIsListedOnce) {

@@ -139,10 +139,15 @@ bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str(
 Files::Path MusicFolder() { return UserFolder("MUSIC", "Music"); }
 Files::Path PictureFolder() { return UserFolder("PICTURES", "Pictures"); }
 
-std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth, size_t maxFiles) {
-    namespace fs = std::filesystem;
+bool IsMusic(const Files::Path& file) {
     constexpr std::string_view kinds[] = {".mp3", ".ogg",  ".oga", ".opus", ".flac", ".wav",  ".m4a", ".aac",
                                           ".wma", ".aiff", ".mp4", ".m4v",  ".mkv",  ".webm", ".mov", ".avi"};
+    return std::ranges::count(kinds, Letters::Lower(file.extension().string())) > 0;
+}
+
+std::vector<Files::Path> FindMusic(const std::vector<Files::Path>& folders, JobStatus& job, int depth,
+                                   size_t maxFiles) {
+    namespace fs = std::filesystem;
     std::set<fs::path> entered;
     const auto canEnter = [&](const fs::path& place) {
         std::error_code unreadable;
@@ -151,7 +156,8 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, in
     };
 
     std::vector<Files::Path> found;
-    std::vector<std::pair<fs::path, int>> places{{folder, depth}}; // linked folders are searched last
+    std::vector<std::pair<fs::path, int>> places; // linked folders are searched last
+    for (const auto& folder : folders) places.emplace_back(folder, depth);
     for (size_t i = 0; i < places.size(); ++i) {
         const auto [place, levels] = places[i];
         if (!canEnter(place)) continue;
@@ -169,8 +175,7 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, in
                     continue;
             }
             each.disable_recursion_pending();
-            const bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
-            if (isMusic && !isHidden && each->is_regular_file(ignored)) found.push_back(path);
+            if (IsMusic(path) && !isHidden && each->is_regular_file(ignored)) found.push_back(path);
         }
     }
     return found;

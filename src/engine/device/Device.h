@@ -34,8 +34,11 @@ bool CopyText(const std::string& text);
 Files::Path MusicFolder();
 Files::Path PictureFolder();
 
-/// Returns the audio and video files in a folder. At a `depth` of 1, it searches only this folder, at 2 also its
-/// subfolders, and so on. Stops early if the job is cancelled, or at `maxFiles` files.
-std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth = 8, size_t maxFiles = 50'000);
+/// Returns true if the file's name ends like that of an audio or video file.
+bool IsMusic(const Files::Path& file);
+/// Returns the audio and video files in these folders. At a `depth` of 1, it searches only the folders themselves, at 2
+/// also their subfolders, and so on. Stops early if the job is cancelled, or at `maxFiles` files.
+std::vector<Files::Path> FindMusic(const std::vector<Files::Path>& folders, JobStatus& job, int depth = 8,
+                                   size_t maxFiles = 50'000);
 
 } // namespace Device

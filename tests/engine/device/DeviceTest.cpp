@@ -35,7 +35,7 @@ TEST(Device, FindsMusicInLinkedFoldersOnce) {
     };
     for (const auto& [link, target] : links) std::filesystem::create_directory_symlink(target, link);
     JobStatus job;
-    const auto found = Device::FindMusic(music, job);
+    const auto found = Device::FindMusic({music}, job);
     ASSERT_EQ(2u, found.size());
     EXPECT_EQ(music / "Band/a.mp3", found[0]);
     EXPECT_EQ("b.mp3", found[1].filename());
@@ -48,11 +48,11 @@ TEST(Device, LimitsTheSearchForMusic) {
         Files::Write(folder.path / name, "");
     JobStatus job;
     EXPECT_THAT(
-        Device::FindMusic(folder.path, job, 2),
+        Device::FindMusic({folder.path}, job, 2),
         testing::UnorderedElementsAre(folder.path / "Ära.mp3", folder.path / "b.MP3", folder.path / "deep/夜.flac"));
-    EXPECT_EQ(1u, Device::FindMusic(folder.path, job, 5, 1).size());
+    EXPECT_EQ(1u, Device::FindMusic({folder.path}, job, 5, 1).size());
     job.isCancelled = true;
-    EXPECT_TRUE(Device::FindMusic(folder.path, job).empty());
+    EXPECT_TRUE(Device::FindMusic({folder.path}, job).empty());
 }
 
 TEST(Device, TheMusicFolderComesFromTheDesktopSettings) {

@@ -1,6 +1,7 @@
 #include "content/StarTask.h"
 
 #include "content/Localize.h"
+#include "content/Songs.h"
 #include "content/StarBall.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
@@ -21,14 +22,15 @@ int StarTask::StarsFor(int id) {
 
 void StarTask::ShowNext() {
     const int task = PlayerAccount::StarTask();
+    const std::string note = Songs::lastPlayed < 0 ? "\n" + Localize::Text("own_song_stars") : "";
     if (task < 3) {
         const int stars = RemoteDataTable::Instance().StarsForCurrentTask();
         const auto reward = Localize::Text(fmt::format("star_task_{}", task + 1));
-        Windows::HintBoxWnd.Open(Localize::Text("star_task", stars) + "\n" + reward);
+        Windows::HintBoxWnd.Open(Localize::Text("star_task", stars) + "\n" + reward + note);
     } else if (StarBall::IsEarned()) {
         Windows::SketchRateWnd.Open();
     } else if (StarBall::Goal()) {
-        Windows::HintBoxWnd.Open(Localize::Text("star_task_ball", StarBall::StarsToGo()));
+        Windows::HintBoxWnd.Open(Localize::Text("star_task_ball", StarBall::StarsToGo()) + note);
     }
 }
 

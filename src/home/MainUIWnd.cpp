@@ -238,7 +238,8 @@ void MainUIWnd::FillFavourites(const SongList& own) {
     });
     if (!marked.empty()) mFavoriteSongList->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
     UISongItem::AddTo(*mFavoriteSongList, marked);
-    mFavoriteSongList->Add<UISongStayUp>([](auto&) {});
+    // after one of the player's own songs there is no bookmark, because those are always on this page
+    if (Songs::lastPlayed >= 0) mFavoriteSongList->Add<UISongStayUp>([](auto&) {});
 }
 
 void MainUIWnd::FillFestival() {

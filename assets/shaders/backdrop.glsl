@@ -2,7 +2,7 @@
 #include "frame.glsl"
 
 uniform vec4 part;      // 1 1 0 0: how much of the image's width and height is shown
-uniform vec4 colour;    // 0.294 0.294 0.294 1
+uniform vec4 colour;    // 0.573 0.573 0.573 1
 uniform sampler2D texture_;
 
 #ifdef VERTEX

@@ -76,7 +76,7 @@ FigurePose FigurePose::Of(FigureMove move, int variant) {
     case FigureMove::RightHitOnLeftHold: return mirrored(Of(FigureMove::LeftHitOnRightHold));
     case FigureMove::Miss: return {4, -7, 0.5f, 0, 0};
     case FigureMove::Bomb: return {75, 16, 0.3f, 0.4f, 0};
-    case FigureMove::Down: return {0, -9, 1.25f, 0, 0};
+    case FigureMove::Down: return {75, -9, 1.25f, 0, 0};
     case FigureMove::GetUp: return {125, 0, -0.3f, 0.5f, 0};
     }
     return {};
@@ -162,8 +162,10 @@ void LanternFigure::DrawArms(DrawList& list, const mat4& body, float armSwing) c
     const auto shoulderOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulderHeight, -0.1f, 1)); };
     const vec3 free = shoulderOf(-side());
     list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(free, {armSwing, 0, -side() * pose.freeArm})});
-    // the other arm reaches for the lamp, wherever that is
-    const vec3 top = object().worldPosition() + vec3(0, lampHeight(), -0.2f);
+    // the other arm reaches for the lamp, which is next to the figure on the floor after a lost run
+    const vec3 raised = object().worldPosition() + vec3(0, lampHeight(), -0.2f),
+               onFloor = feet() + vec3(side() * lampDistance, 0.5f, -0.9f);
+    const vec3 top = mix(raised, onFloor, glm::smoothstep(0.7f, 1.2f, pose.crouch));
     const vec3 joint = shoulderOf(side()), toLamp = top - vec3(0, 0.5f, 0) - joint;
     const float turn = glm::degrees(std::atan2(toLamp.x, -toLamp.y));
     list.Add({.mesh = arm.get(),

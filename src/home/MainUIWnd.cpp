@@ -291,7 +291,10 @@ void MainUIWnd::ShowPage(int tab) {
     const Ref<InfiniteScroll> lists[] = {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList};
     for (int i = 0; i < 4; ++i) pages[i]->SetActive(i == tab);
     currentTab = tab;
+    const float shift = list ? headerShift() : 0;
     list = lists[tab];
+    list->scroll().minRoom = headerHeight;
+    if (headerShift() != shift) list->scroll().offset = shift; // otherwise the tabs would move away from the mouse
 }
 
 void MainUIWnd::ScrollToTop() { list->MoveTo(0); }
@@ -324,10 +327,13 @@ void MainUIWnd::UseGroupColours() {
 
 void MainUIWnd::OnFrame() { MoveHeader(); }
 
+/// Returns how far the open list has scrolled the header away, in units.
+float MainUIWnd::headerShift() const { return glm::clamp(list->scroll().offset, 0.0f, headerHeight); }
+
 /// Scrolls the header away until only the tabs are left, and fades from the bay to the night sky.
 void MainUIWnd::MoveHeader() {
     constexpr float fadeLength = 120;
-    const float up = glm::clamp(list->scroll().offset, 0.0f, headerHeight);
+    const float up = headerShift();
     ModeRoot->position.y = up;
     head->alpha = std::max(1 - up / fadeLength, 0.0f);
     head->SetActive(up < fadeLength);

@@ -67,6 +67,7 @@ private:
     void ShowBalls();
     void ShowLastSong();
     void ShowPage(int tab);
+    float headerShift() const;
     void MoveHeader();
     void UseGroupColours();
 

@@ -104,6 +104,22 @@ TEST_F(Home, RemembersItsPlaceUntilADoubleTapScrollsUp) {
     EXPECT_FALSE(home()->mAllSongPage->isActive());
 }
 
+TEST_F(Home, KeepsItsTabsInPlaceWhenOneIsPressed) {
+    ComeHome();
+    const auto tabs = home()->mTabMenus;
+    const auto height = [&] { return tabs->rect().inCanvas().low.y; };
+    for (const float offset : {1800.0f, 150.0f, 0.0f}) {
+        home()->songScroller->scroll().offset = offset;
+        Wait(0.2f);
+        const float before = height();
+        for (const int tab : {MainUIWnd::Hot, MainUIWnd::Favourites, MainUIWnd::All}) {
+            Tap(*tabs->GetToggle(tab));
+            Wait(1);
+            EXPECT_NEAR(before, height(), 1) << "tab " << tab << " from " << offset;
+        }
+    }
+}
+
 TEST_F(Home, ScrollsWithTheWheelAnywhereOnThePage) {
     ComeHome();
     const ScrollRect& list = home()->songScroller->scroll();

@@ -52,7 +52,7 @@ float ScrollRect::OffsetToShow(const Rect& inside) const {
     return glm::clamp(offset + (sideways ? off.x : -off.y), 0.0f, maxOffset());
 }
 
-float ScrollRect::maxOffset() const { return std::max(contentLength() - viewLength(), 0.0f); }
+float ScrollRect::maxOffset() const { return std::max(contentLength() - viewLength(), minRoom); }
 
 void ScrollRect::ChangeLook(Look& look) const {
     look.clips = true;

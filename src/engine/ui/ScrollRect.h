@@ -15,6 +15,7 @@ public:
     float fade = 0;             ///< height of the soft edge shown where the list continues
     bool sideways = false;      ///< scrolls from left to right, not from top to bottom
     FIELDS(offset, content, fade, sideways)
+    float minRoom = 0; ///< units that even a short list can scroll
 
     /// Called with the position when the list has moved, or when the size of the view or the content has changed.
     Callback<float> onMoved;

@@ -215,6 +215,12 @@ void ResultPage::ShowBest() {
         best->SetActive(false);
         return;
     }
+    const int goal = RecordOf(*result.song).scoreToBeat;
+    if (result.mode != SongData::Endless && result.bestBefore < goal && result.score.total >= goal) {
+        bestWord->text = Localize::Text("goal_beaten", goal);
+        best->SetActive(false);
+        return;
+    }
     const bool isFirst = result.bestBefore == 0;
     const bool missesOneStar = result.stars == 2 && result.mode == SongData::Normal && RecordOf(*result.song).stars < 3;
     const bool isUnfinished = !result.isFinished && result.mode != SongData::Endless;

@@ -98,6 +98,18 @@ TEST_F(Result, SaysThatOneStarIsMissing) {
     EXPECT_EQ("@one_star_more", result()->bestWord->text);
 }
 
+TEST_F(Result, SaysOnceThatTheGoalIsBeaten) {
+    End(2);
+    for (const int score : {73180, 80000}) {
+        Tap(Replay());
+        Wait(1);
+        game()->run.score.total = score;
+        game()->EndRun();
+        Wait(0.6f);
+        EXPECT_EQ(score == 73180, result()->bestWord->text == "You beat 60,000") << score;
+    }
+}
+
 TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {
     End(3);
     Wait(6); // until all other sounds have ended

@@ -19,14 +19,14 @@ constexpr int minSpecialGapMs = 2000, closeNoteMs = 250, maxFollowersInLane = 5;
 constexpr size_t notesBeforeSliding = 10;
 constexpr int maxCheckpointShiftMs = 4000;
 constexpr float minSectionSeconds = 8, maxSectionSeconds = 20;
-constexpr int middle = 256, laneWidth = 128, missDistance = 2 * laneWidth;
-constexpr int fingerUnitsPerSecond = 540; // speed across the road, which is 512 wide
-constexpr int warmUpMs = 20000;           // how long the road stays easy
+constexpr int middle = 256;
+constexpr int warmUpMs = 20000; // no sliding blocks this early
 
-constexpr int lookMs = 180, lookSidewaysMs = 720; // time players need to see a block in the same lane, and in another
-constexpr int lookAheadMs = 1200;                 // how far ahead players look at most
-constexpr int maxRestMs = 3000;                   // a finger that rests for longer should miss a block
-constexpr int maxFamiliarRestMs = 7000;           // maxRestMs for a part of the road that repeats
+constexpr float easyStep = 1000;        // how far the road can move sideways in a hop of one second
+constexpr float familiarStep = 1500;    // easyStep for a part of the road that repeats
+constexpr int missDistance = 224;       // a finger near a lane misses all blocks this far from the lane
+constexpr int maxRestMs = 1500;         // a finger that rests for longer should miss a block
+constexpr int maxFamiliarRestMs = 7000; // maxRestMs for a part of the road that repeats
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -154,41 +154,40 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
 
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     if (notes.empty()) return;
-    std::map<int, int> lanesOfPlaces; // lane of each place in a phrase, so that the road repeats when the music does
-    const int begin = notes.front().StartTime;
-    int line = middle, before = begin;    // the ball starts in the middle
-    int seen = begin;                     // time by which players have seen all blocks so far
+    std::map<int, int> linesOfPlaces; // line of each place in a phrase, so that the road repeats when the music does
+    int before = notes.front().StartTime, placeBefore = -1;
+    int line = middle, aim = middle;      // the ball starts in the middle; `aim` is where the road leads
     std::array<int, lanes.size()> missed; // time of the last block that a finger resting in each lane would miss
-    missed.fill(begin);
+    missed.fill(before);
     for (auto& note : notes) {
-        const int hop = note.StartTime - std::exchange(before, note.StartTime);
-        const bool isWarm = note.StartTime >= begin + warmUpMs;
-        seen = std::max(seen, note.StartTime - lookAheadMs);
+        const float hop = std::min(1.0f, float(note.StartTime - std::exchange(before, note.StartTime)) / 1000);
         if (note.IsHit == BlockType::Long) { // as wide as the road, so the finger can stay where it is
             line = note.Line;
-            seen += lookMs;
             continue;
         }
 
-        const auto known = lanesOfPlaces.find(note.onset.place);
-        const bool isRepeated = known != lanesOfPlaces.end();
-        if (isRepeated) note.Line = known->second;
+        // Phrases of a single block don't count, because their road would be straight.
+        const auto known = linesOfPlaces.find(note.onset.place);
+        const bool isFamiliar = known != linesOfPlaces.end() && note.onset.place != placeBefore;
+        placeBefore = note.onset.place;
+        if (isFamiliar)
+            aim = known->second;
+        else if (line == aim)
+            aim = note.Line;
+
         const auto longestIdle = std::ranges::min_element(missed);
         const int restingLane = lanes[size_t(longestIdle - missed.begin())];
-        const bool isIdle = note.StartTime - *longestIdle > (isRepeated ? maxFamiliarRestMs : maxRestMs);
-        if (isIdle && std::abs(note.Line - restingLane) < missDistance)
-            note.Line = restingLane < middle || (restingLane == middle && line > middle) ? restingLane + missDistance
-                                                                                         : restingLane - missDistance;
-        const int reach = std::max(hop * fingerUnitsPerSecond / 1000 / laneWidth, 1) * laneWidth;
-        const bool isFamiliar = isRepeated && isWarm && !isIdle; // players know this part without looking
-        const bool mustStay = !isFamiliar && seen + lookSidewaysMs > note.StartTime;
-        note.Line = mustStay ? line : std::clamp(note.Line, line - reach, line + reach);
+        const bool isIdle = note.StartTime - *longestIdle > (isFamiliar ? maxFamiliarRestMs : maxRestMs);
+        if (isIdle && std::abs(aim - restingLane) < missDistance)
+            aim = restingLane < middle || (restingLane == middle && line > middle) ? restingLane + missDistance
+                                                                                   : restingLane - missDistance;
 
-        seen += note.Line == line ? lookMs : lookSidewaysMs;
-        line = note.Line;
+        // Players have to see the block, start to move and stop again, so quick hops leave time for small steps only.
+        const int reach = int((isFamiliar ? familiarStep : easyStep) * hop * hop * hop);
+        line = note.Line = std::clamp(aim, line - reach, line + reach);
         for (size_t lane = 0; lane < lanes.size(); ++lane)
             if (std::abs(line - lanes[lane]) >= missDistance) missed[lane] = note.StartTime;
-        if (note.onset.place >= 0) lanesOfPlaces[note.onset.place] = line;
+        if (note.onset.place >= 0) linesOfPlaces[note.onset.place] = line;
     }
 }
 

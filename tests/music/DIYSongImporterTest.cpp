@@ -110,6 +110,17 @@ float MaxSecondsOfEqualHops(const std::vector<ChartNote>& notes) {
     return longest;
 }
 
+/// Returns the longest time that the road stays within half a lane of one of its blocks.
+float MaxSecondsStraight(const std::vector<ChartNote>& notes) {
+    float longest = 0;
+    for (auto first = notes.begin(); first != notes.end(); ++first) {
+        const auto turn =
+            std::find_if(first, notes.end(), [&](auto& note) { return std::abs(note.Line - first->Line) > 64; });
+        longest = std::max(longest, std::prev(turn)->StartTime - first->StartTime);
+    }
+    return longest;
+}
+
 TEST(DIYSongImporter, MakesRoadsAsPlayableAsTheGamesOwn) {
     const OwnFolder own;
     const auto hardest = ChartNamed("two-weathercocks").notes;
@@ -135,6 +146,7 @@ TEST(DIYSongImporter, MakesRoadsAsPlayableAsTheGamesOwn) {
         for (const auto* skill : {&Person::New, &Person::Casual, &Person::Practised})
             EXPECT_LE(Falls(notes, *skill).first, Falls(hardest, *skill).first + 0.05f);
         EXPECT_LE(MaxSecondsOfEqualHops(notes), 16);
+        EXPECT_LE(MaxSecondsStraight(notes), 8);
         const auto asleep = Simulation::Simulate(notes, 1, [](auto&, float) { return 0.5f; });
         EXPECT_GE(float(asleep.falls.size()), notes.back().StartTime / 15) << "a finger can rest too long";
     }

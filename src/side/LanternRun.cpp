@@ -20,7 +20,7 @@ namespace {
 constexpr float smallGap = 0.24f;    ///< lanterns that follow each other within this many seconds are small
 constexpr float lateSeconds = 0.12f; ///< how long a short lantern can still be lit after it has reached the string
 constexpr float reach = 1.4f;        ///< half the width of a lantern plus half the width of the beam
-constexpr float feverSeconds = 8;
+constexpr float feverSeconds = 10;
 constexpr float feverFactor = 2, buffFactor = 2, extraFeverSeconds = 4;
 constexpr int perfectsForFever = 30;
 constexpr int diamondsWithStar = 5, pointsPerMoment = 32;

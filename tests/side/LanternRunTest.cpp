@@ -138,16 +138,16 @@ TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
         run.Start(notes, 3);
         EXPECT_FALSE(run.InFever(-2)) << "there is no fever before the song";
         EXPECT_EQ(0, run.FeverMeter(-2));
-        const auto outcomes = PlayAt(run, 0, 39.5f, [&](float clock) {
+        const auto outcomes = PlayAt(run, 0, 40.5f, [&](float clock) {
             if (std::abs(clock - slipAt) < 0.3f) run.x = 1.3f; // this lantern is graded good instead of perfect
         });
-        EXPECT_NEAR(slipAt > 0 ? 3.5f / 8 : 9.0f / 30, run.FeverMeter(39.5f), 0.01f)
+        EXPECT_NEAR(slipAt > 0 ? 4.5f / 10 : 10.0f / 30, run.FeverMeter(40.5f), 0.01f)
             << "the rest of the fever, or the progress to the next one";
         const auto begins = std::ranges::find(outcomes, true, &LanternRun::Outcome::startsFever);
         ASSERT_NE(outcomes.end(), begins);
         EXPECT_EQ(slipAt > 0 ? 34 : 29, begins->lantern);
         EXPECT_TRUE(run.InFever(notes[size_t(begins->lantern)].StartTime + 7));
-        EXPECT_FALSE(run.InFever(notes[size_t(begins->lantern)].StartTime + 9));
+        EXPECT_FALSE(run.InFever(notes[size_t(begins->lantern)].StartTime + 11));
     }
 }
 

@@ -3,7 +3,8 @@
 #include "data/GameConstants.h"
 
 int LanternVibration::AddHit(bool isDouble, bool isInSeries, float now) {
-    constexpr float maxDoubleGap = 0.25f, minSeriesGap = 0.3f; // seconds
+    constexpr float maxDoubleGap = 0.25f; // seconds
+    constexpr float minSeriesGap = 0.18f; // 0.2 seconds less a frame, because hits are noticed up to a frame late
     if (isInSeries) {
         if (now - lastInSeries < minSeriesGap) return 0;
         lastInSeries = now;

@@ -15,7 +15,7 @@ TEST(LanternVibration, NotEveryHitVibrates) {
         {{0, false, false, weak}, {0.1f, false, false, weak}},
         {{0, true, false, 0}, {0.05f, true, false, strong}, {0.1f, true, false, 0}},
         {{0, true, false, 0}, {1, true, false, 0}, {1.1f, false, false, weak}, {1.15f, true, false, 0}},
-        {{0, false, true, weak}, {0.2f, false, true, 0}, {0.4f, false, true, weak}},
+        {{0, false, true, weak}, {0.1f, false, true, 0}, {0.2f, false, true, weak}},
     };
     for (const auto& run : runs)
         for (LanternVibration vibration; const auto& hit : run)

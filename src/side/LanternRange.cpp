@@ -160,18 +160,21 @@ void LanternRange::OnFrame() {
 }
 
 /// Plays the ball's landing sound together with a soft lamp sound. Moments of long lanterns only get the lamp sound.
+/// Songs without landing sounds get neither.
 void LanternRange::PlaySound(const LanternRun::Outcome& outcome) const {
     constexpr float ballVolume = 0.3f, lampVolume = 0.15f, momentVolume = 0.12f;
     if (outcome.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);
     const float now = performance->now();
     const Lantern& lantern = run.lanterns[size_t(outcome.lantern)];
+    if (outcome.startsFever) Sounds::PlayLanding(SoundNames::star, lantern.time);
+    if (lantern.carries == NoteType::Diamond && !outcome.isMoment)
+        Sounds::PlayLanding(SoundNames::diamond, lantern.time);
+    if (song->SelfPlayAudio != 1) return;
     const bool isPerfect = outcome.grade != ScoreGrade::GOOD, hasBall = landingSounds.size() == 2;
     const auto lamp = isPerfect ? SoundNames::lanternPerfect : SoundNames::lantern;
     if (outcome.isMoment) return Sounds::PlayLanding(lamp, now, momentVolume * lantern.Loudness(now));
     if (hasBall) Sounds::PlayLanding(landingSounds[isPerfect], lantern.time, ballVolume * lantern.volume);
     Sounds::PlayLanding(lamp, lantern.time, (hasBall ? lampVolume : ballVolume) * lantern.volume);
-    if (outcome.startsFever) Sounds::PlayLanding(SoundNames::star, lantern.time);
-    if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(SoundNames::diamond, lantern.time);
 }
 
 /// Plays the sounds of the next lantern as soon as they are due, as `LevelSounds` does for the next landing.

@@ -142,7 +142,7 @@ void InGameWnd::ShowCard(int landings) {
 void InGameWnd::ShowRound() {
     auto game = GameScene::Instance();
     endlessProgress->SetActive(game->run.round.mode == SongData::Endless);
-    endlessProgress->text = Format("{0}  ×{1:0.00}", Localize::Text("round", game->run.round.number + 1),
+    endlessProgress->text = Format("{0}  ×{1:0.##}", Localize::Text("round", game->run.round.number + 1),
                                    Performance::Instance()->clock.speed);
 }
 

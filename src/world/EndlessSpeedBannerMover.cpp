@@ -22,7 +22,7 @@ void EndlessSpeedBannerMover::Build(const RoadItems& roadItems) {
     items = &roadItems;
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float speed) {
         startedAt = time;
-        text = Format("x{0:0.00}", speed);
+        text = Format("x{0:0.##}", speed);
     });
     // after a fall, the text leaves at once; otherwise it would show behind the window that opens
     Messages::LevelGameMiss.Add(*this, [this] { startedAt = std::min(startedAt, time - flySeconds - staySeconds); });

@@ -72,12 +72,15 @@ std::optional<std::string> Text(double value, std::string_view pattern) {
     std::string_view whole = pattern.substr(0, point);
     std::string_view decimals = pattern.substr(std::min(point + 1, pattern.size()));
     if (whole.empty() || whole.find_first_not_of("#,0") != whole.npos) return {};
-    if (decimals.find_first_not_of('0') != decimals.npos || decimals.size() > 9 || !std::isfinite(value)) return {};
+    if (decimals.find_first_not_of("0#") != decimals.npos || decimals.size() > 9 || !std::isfinite(value)) return {};
 
     // Players expect 2.5 to be rounded to 3, so halves are rounded away from zero.
     double unit = std::pow(10.0, double(decimals.size()));
     double rounded = std::round(std::abs(value) * unit) / unit;
     std::string text = fmt::format("{:.{}f}", rounded, decimals.size());
+    for (auto optional = std::ranges::count(decimals, '#'); optional > 0 && text.back() == '0'; --optional)
+        text.pop_back();
+    if (text.back() == '.') text.pop_back();
 
     size_t digits = text.find('.') == text.npos ? text.size() : text.find('.');
     size_t wanted = size_t(std::count(whole.begin(), whole.end(), '0'));

@@ -28,8 +28,8 @@ std::string Text(std::integral auto value) { return std::to_string(value); }
 std::string Text(float value);
 std::string Text(double value);
 
-/// Formats a number for players, with a pattern: `0`, `00`, `0.0`, `0.00`, `#,0` or a combination. Returns nullopt for
-/// other patterns.
+/// Formats a number for players, with a pattern: `0`, `00`, `0.0`, `0.00`, `0.##` (leaves out zeros at the end), `#,0`
+/// or a combination. Returns nullopt for other patterns.
 std::optional<std::string> Text(double value, std::string_view pattern);
 
 /// How numbers for players are written. This depends on the language.

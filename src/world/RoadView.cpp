@@ -271,12 +271,14 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const auto now = float(std::fmod(time, 360.0));
     // some items shrink as the ball arrives
     const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f);
-    const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
+    const auto draw = [&](Item item, vec3 place, float turn = 0, float scale = 1) {
+        items->Draw(list, item, top + place, scale * size, turn);
+    };
     if (block.marks.hasStar) {
-        const vec3 place(0, 1.7f + 0.1f * std::sin(3 * now), 0);
-        const float turn = 14 + 24 * std::sin(2 * now);
-        draw(prize, place, turn);
-        if (block.hasSnow) draw(Item::SnowCap, place, turn);
+        const float pulse = std::sin(3 * now), turn = 14 + 24 * std::sin(2 * now);
+        const vec3 place(0, 1.7f + 0.1f * pulse, 0);
+        draw(prize, place, turn, 1 + 0.08f * pulse);
+        if (block.hasSnow) draw(Item::SnowCap, place, turn, 1 + 0.08f * pulse);
     }
     if (block.marks.hasArrow) {
         const float above = block.marks.hasStar || block.ball ? 4 : 1.5f;

@@ -108,7 +108,13 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
     doneButton->SetActive(isComplete);
     unlocked->SetActive(isComplete);
     useWeaponButton->SetActive(isComplete && rewardBall);
-    playSongButton->SetActive(isComplete && rewardSong);
+    // songs only start from the result page, because elsewhere they could interrupt a run
+    const bool canPlay = rewardSong && SettlementWndNew::Instance();
+    playSongButton->SetActive(isComplete && canPlay);
+    if (rewardSong && !canPlay) {
+        doneButton->kind = "primary";
+        doneButton->text = "@ok";
+    }
 }
 
 /// Switches to the new ball. If the result page is open, also starts the next song.

@@ -241,6 +241,8 @@ void ResultPage::ShowFavorite() {
     btnFavorite->SetActive(result.song->SongId > 0);
 }
 
+SongList ResultPage::MoreSongs() { return SongSuggestions::Recommended(); }
+
 void ResultPage::ShowSonglist() {
     constexpr size_t maxOwnSongs = 3;
     recommendList->Clear();
@@ -249,7 +251,7 @@ void ResultPage::ShowSonglist() {
             row.Show(song.title, song.file, song.artist);
             row.mBtnEnter->onClick = [file = song.file] { SongMaker::Instance().PlayFile(file); };
         });
-    for (auto* song : SongSuggestions::Recommended())
+    for (auto* song : MoreSongs())
         recommendList->Add<UISongItem>([song](UISongItem& card) {
             card.afterLevel = true;
             card.Show(*song);

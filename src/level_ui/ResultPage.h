@@ -45,6 +45,7 @@ protected:
     void ShowSample() override;
 
     virtual void ShowExtras() {} ///< fills the parts that only the derived window has
+    virtual SongList MoreSongs();
     /// Shows what the new stars bring, once they have lit up. `atOnce` skips the animation.
     virtual void ShowNewStars(bool /*atOnce*/) {}
     void CountUp(const Ref<NumberText>& number, int value) { numbers.emplace_back(number, value); }

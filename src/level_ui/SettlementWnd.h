@@ -11,4 +11,6 @@ public:
 
 private:
     void ShowExtras() override;
+    void ShowNewStars(bool atOnce) override;
+    SongList MoreSongs() override;
 };

@@ -26,6 +26,13 @@ Stored<Calendar::Moment>& FestivalDay(const SongData& song) {
 }
 bool IsInFestival(Calendar::Moment day) { return day >= Festival::Begin() && day <= Festival::End(); }
 
+std::optional<BestRuns::Run> BestInFestival(const SongData& song) {
+    if (const auto day = *FestivalDay(song); IsInFestival(day))
+        return BestRuns::Run{.song = &song, .score = FestivalScore(song), .day = day};
+    const auto best = BestRuns::Of(song); // older versions only saved the best run ever
+    return best && best->day && IsInFestival(*best->day) ? best : std::nullopt;
+}
+
 void SortByScore(std::vector<BestRuns::Run>& runs) {
     std::ranges::sort(runs, std::greater(), [](auto& run) { return std::pair(run.score, -run.song->SongId); });
 }
@@ -35,8 +42,8 @@ void SortByScore(std::vector<BestRuns::Run>& runs) {
 void BestRuns::SaveIfBest(const Run& run) {
     const SongData& song = *run.song;
     if (run.score > RecordOf(song).best(run.mode)) Day(song, run.mode) = Calendar::Now();
-    const int festivalBest = IsInFestival(FestivalDay(song)) ? *FestivalScore(song) : 0;
-    if (IsInFestival(Calendar::Now()) && run.score > festivalBest) {
+    const auto festivalBest = BestInFestival(song);
+    if (IsInFestival(Calendar::Now()) && run.score > (festivalBest ? festivalBest->score : 0)) {
         FestivalScore(song) = run.score;
         FestivalDay(song) = Calendar::Now();
     }
@@ -75,8 +82,7 @@ std::vector<BestRuns::Run> BestRuns::Top(size_t count, const SongList& songs) {
 std::vector<BestRuns::Run> BestRuns::OfFestival() {
     std::vector<Run> runs;
     for (auto* song : SongTable::Instance().ListedAndEventSongs())
-        if (IsInFestival(FestivalDay(*song)))
-            runs.push_back({.song = song, .score = FestivalScore(*song), .day = *FestivalDay(*song)});
+        if (const auto best = BestInFestival(*song)) runs.push_back(*best);
     SortByScore(runs);
     return runs;
 }

@@ -12,6 +12,7 @@
 #include "core/Tutorial.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
+#include "data/SavedOf.h"
 #include "data/SongRecord.h"
 #include "dev/CameraData.h"
 #include "events/CardRewardWnd.h"
@@ -133,6 +134,13 @@ TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
         EXPECT_TRUE(play(1001, score + 1000, 15)) << year;
         ChristmasRankWnd::Open()->Close();
     }
+}
+
+TEST_F(Gifts, AnUpdateKeepsTheBestRunsOfTheFestival) {
+    StartOn(12, 10);
+    BestRuns::SaveIfBest({.song = SongTable::Instance().Find(1001), .score = 60'000});
+    Saved<Calendar::Moment, "FestivalRunDay">[1001] = Calendar::Moment(); // older versions didn't save it
+    EXPECT_EQ(1, BestRuns::OfFestival().size());
 }
 
 TEST_F(Gifts, ANewFestivalResetsGiftsButNotTheBall) {

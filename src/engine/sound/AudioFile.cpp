@@ -171,9 +171,12 @@ std::string TagOf(const Reader& reader, const char* name) {
     return std::string(Numbers::Trim(Letters::Text(line)));
 }
 
+/// Returns the first image that `Picture` can read.
 std::string CoverOf(const AVFormatContext& format) {
+    constexpr AVCodecID readable[] = {AV_CODEC_ID_MJPEG, AV_CODEC_ID_PNG, AV_CODEC_ID_WEBP, AV_CODEC_ID_GIF};
     for (const AVStream* stream : std::span(format.streams, format.nb_streams))
-        if (stream->disposition & AV_DISPOSITION_ATTACHED_PIC)
+        if (stream->disposition & AV_DISPOSITION_ATTACHED_PIC &&
+            std::ranges::count(readable, stream->codecpar->codec_id) > 0)
             return {reinterpret_cast<const char*>(stream->attached_pic.data), size_t(stream->attached_pic.size)};
     return {};
 }

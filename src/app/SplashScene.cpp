@@ -44,7 +44,7 @@ void SplashScene::OnFrame() {
     if (Startup::isLeavingSplash) targetPercent = 95 + 5 * GameFlowManager::LoadedFraction();
     percent = std::min(percent + percentPerSecond * Time::delta, targetPercent);
     loadBar->rect().width = 8.4f * percent; // 840 units at 100 percent
-    showTipObject->text = Numbers::Text(int(percent));
+    percentText->text = Numbers::Text(int(percent));
 }
 
 std::string_view SplashScene::FirstScene() {

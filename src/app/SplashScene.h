@@ -6,8 +6,8 @@
 class SplashScene final : public Component {
 public:
     Ref<Panel> loadBar;
-    Ref<Text> showTipObject; ///< percentage above the bar
-    FIELDS(loadBar, showTipObject)
+    Ref<Text> percentText; ///< percentage above the bar
+    FIELDS(loadBar, percentText)
 
 protected:
     void OnStart() override;

@@ -21,7 +21,7 @@ private:
 
 /// Shows one child a few seconds after the others.
 ///
-///     { "is": "DelayEnableAnim", "target": "giveUp", "delay": 2, "children": [ { "name": "giveUp", … } ] }
+///     { "is": "DelayEnableAnim", "target": "btnGiveUp", "delay": 2, "children": [ { "name": "btnGiveUp", … } ] }
 class DelayEnableAnim final : public Component {
 public:
     Ref<SceneObject> target;

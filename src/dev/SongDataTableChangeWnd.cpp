@@ -11,7 +11,7 @@ REGISTER(SongDataTableChangeWnd)
 void SongDataTableChangeWnd::OnOpen() {
     const auto add = [this](const std::string& table, const std::string& text, bool isUsed) {
         auto item = Create<SongDataTableItem>(list);
-        item->m_text->text = text;
+        item->label->text = text;
         auto toggle = item->object().Get<Toggle>();
         toggle->on = isUsed;
         toggle->onChanged = [this, table](bool on) {

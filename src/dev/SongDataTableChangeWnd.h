@@ -7,8 +7,8 @@
 /// A row with the name of a song table.
 class SongDataTableItem final : public UIItemBase {
 public:
-    Ref<Text> m_text;
-    FIELDS(m_text)
+    Ref<Text> label;
+    FIELDS(label)
 };
 
 /// Chooses which song table the game uses. The choice is saved.

@@ -35,12 +35,12 @@ void StartPanel::OnOpen() {
         };
         control.Set(value);
     };
-    bind(*slider, *playerSpeedTxt, "Steering", data.playerSpeedValue);
-    bind(*groundSpeedSlider, *groundSpeedTxt, "Speed in tenths", data.groundSpeedValue);
-    ResetCamera->onClick = &CameraData::Reset;
+    bind(*slider, *playerSpeedText, "Steering", data.playerSpeedValue);
+    bind(*groundSpeedSlider, *groundSpeedText, "Speed in tenths", data.groundSpeedValue);
+    btnResetCamera->onClick = &CameraData::Reset;
     for (size_t i = 0; i < std::size(scenes); ++i) {
-        sceneBtn[i]->label->text = scenes[i];
-        sceneBtn[i]->object().Get<Button>()->onClick = [this, i] { LoadScene(i); };
+        btnScene[i]->label->text = scenes[i];
+        btnScene[i]->object().Get<Button>()->onClick = [this, i] { LoadScene(i); };
     }
 }
 

@@ -21,11 +21,11 @@ public:
 class StartPanel final : public WindowBase<StartPanel> {
 public:
     std::array<Ref<StartToggle>, 6> toggles;
-    std::array<Ref<CheatTile>, 3> sceneBtn;
+    std::array<Ref<CheatTile>, 3> btnScene;
     Ref<Slider> slider, groundSpeedSlider;
-    Ref<Text> playerSpeedTxt, groundSpeedTxt;
-    Ref<Button> ResetCamera;
-    FIELDS(toggles, sceneBtn, slider, groundSpeedSlider, playerSpeedTxt, groundSpeedTxt, ResetCamera)
+    Ref<Text> playerSpeedText, groundSpeedText;
+    Ref<Button> btnResetCamera;
+    FIELDS(toggles, btnScene, slider, groundSpeedSlider, playerSpeedText, groundSpeedText, btnResetCamera)
 
 protected:
     void OnOpen() override;

@@ -36,8 +36,8 @@ STORED(int, timesClosed, "CloseCardPanelCount", 0);
 } // namespace
 
 void CardRewardBigPrizePanel::Show(const WeaponData& ball) {
-    weaponObj->ball = ball.Model();
-    weaponName->text = "@" + ball.Name;
+    ballModel->ball = ball.Model();
+    nameText->text = "@" + ball.Name;
     buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
     buffText->text = BallSigns::BuffText(ball);
 }
@@ -60,7 +60,7 @@ void CardRewardSongCardPanel::ShowSonglist(const SongList& songs) {
 void CardRewardTipsPanel::Begin() {
     nextPage = 0;
     for (auto& one : page) one->SetActive(false);
-    end0->SetActive(false);
+    continueHint->SetActive(false);
     btnNext->onClick = [this](const Pointer&) {
         if (nextPage > page.size()) return onRead();
         ShowNext();
@@ -73,7 +73,7 @@ void CardRewardTipsPanel::ShowNext() {
     if (nextPage < page.size())
         page[nextPage]->Play();
     else
-        end0->SetActive(true);
+        continueHint->SetActive(true);
     nextTip->Cancel();
     if (++nextPage <= page.size()) nextTip = WhileShown(secondsBetweenTips, [this] { ShowNext(); });
 }

@@ -11,12 +11,12 @@
 /// Shows a ball as the main prize.
 class CardRewardBigPrizePanel final : public UIItemBase {
 public:
-    Ref<BallModel> weaponObj;
-    Ref<Text> weaponName, buffText;
+    Ref<BallModel> ballModel;
+    Ref<Text> nameText, buffText;
     Ref<Image> buffIcon;
     Ref<SceneObject> buff;
     Ref<Button> btnEquip, btnClose;
-    FIELDS(weaponObj, weaponName, buffText, buffIcon, buff, btnEquip, btnClose)
+    FIELDS(ballModel, nameText, buffText, buffIcon, buff, btnEquip, btnClose)
 
     void Show(const WeaponData& ball);
 };
@@ -37,9 +37,9 @@ public:
 class CardRewardTipsPanel final : public UIItemBase {
 public:
     std::array<Ref<Pop>, 5> page;
-    Ref<SceneObject> end0;
+    Ref<SceneObject> continueHint;
     Ref<Touch> btnNext;
-    FIELDS(page, end0, btnNext)
+    FIELDS(page, continueHint, btnNext)
 
     Callback<> onRead;
 

@@ -104,7 +104,7 @@ void WeaponPop::OnOpen() {
     GiftWnd::OnOpen();
     shownBall = GiftBall();
     if (!shownBall) return;
-    weaponObj->ball = shownBall->Model();
+    ballModel->ball = shownBall->Model();
     nameText->text = "@" + shownBall->Name;
     infoText->text = "@info_" + shownBall->Info;
 }

@@ -63,9 +63,9 @@ private:
 /// Gives the player a ball once, on their second day or later.
 class WeaponPop final : public GiftWnd<WeaponPop> {
 public:
-    Ref<BallModel> weaponObj;
+    Ref<BallModel> ballModel;
     Ref<Text> nameText, infoText;
-    FIELDS(btnClose, btnGet, weaponObj, nameText, infoText)
+    FIELDS(btnClose, btnGet, ballModel, nameText, infoText)
     static bool IsDue();
 
 private:

@@ -15,12 +15,12 @@ void MoreHotSongsWnd::OnOpen() {
     constexpr size_t maxSongs = 5;
     SongList songs = SongSearch::Popular();
     songs.resize(std::min(songs.size(), maxSongs));
-    mTitleText->text = "@hot_songs_more";
+    title->text = "@hot_songs_more";
     covers->Show(songs);
-    UISongItem::AddTo(*mCardRoot, songs);
-    mAdButton->SetActive(std::ranges::any_of(songs, [](auto* song) { return !song->IsUnlocked(); }));
-    mCloseButton->onClick = [this] { Close(); };
-    mAdButton->onClick = [this, songs] {
+    UISongItem::AddTo(*list, songs);
+    btnOpenAll->SetActive(std::ranges::any_of(songs, [](auto* song) { return !song->IsUnlocked(); }));
+    btnClose->onClick = [this] { Close(); };
+    btnOpenAll->onClick = [this, songs] {
         EventLog::Add("btn_ad_songrecommend");
         const auto unlockAll = [songs] {
             EventLog::Add("btn_ad_songrecommend_success");
@@ -29,7 +29,7 @@ void MoreHotSongsWnd::OnOpen() {
             Sounds::Play(SoundNames::unlock);
         };
         Video::Ask(*this, RewardAdType::UnlockSong, "hot songs",
-                   {.pay = unlockAll, .then = [this] { mAdButton->SetActive(false); }});
+                   {.pay = unlockAll, .then = [this] { btnOpenAll->SetActive(false); }});
     };
     Sounds::Play(SoundNames::levelUp);
     Sounds::Play(SoundNames::unlock);

@@ -9,10 +9,10 @@
 class MoreHotSongsWnd final : public WindowBase<MoreHotSongsWnd, WindowKind::Cover> {
 public:
     Ref<CoverFan> covers;
-    Ref<Text> mTitleText;
-    Ref<InfiniteScroll> mCardRoot;
-    Ref<Button> mAdButton, mCloseButton;
-    FIELDS(covers, mTitleText, mCardRoot, mAdButton, mCloseButton)
+    Ref<Text> title;
+    Ref<InfiniteScroll> list;
+    Ref<Button> btnOpenAll, btnClose;
+    FIELDS(covers, title, list, btnOpenAll, btnClose)
 
 protected:
     void OnOpen() override;

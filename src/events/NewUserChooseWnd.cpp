@@ -110,7 +110,7 @@ void NewUserChooseWnd::ShowSonglist() {
             giftSongs.push_back(song);
         }
     for (size_t i = 0; i < giftSongs.size(); ++i)
-        choosesong_scroll->Add<UISongItem>([this, i](UISongItem& card) {
+        songs->Add<UISongItem>([this, i](UISongItem& card) {
             card.Show(*giftSongs[i]);
             card.object().GetOrAdd<Touch>().onClick = [this, i](const Pointer&) {
                 previewTimer->Cancel(); // keeps the song that the player has chosen

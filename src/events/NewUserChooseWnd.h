@@ -34,8 +34,8 @@ public:
     Ref<SceneObject> panel1, panel2, panel3, styles, answers, styleHint;
     Ref<Button> btnNext, btnAny, btnPlay;
     Ref<SongSleeve> heard;
-    Ref<InfiniteScroll> choosesong_scroll;
-    FIELDS(step, panel1, panel2, panel3, styles, answers, styleHint, btnNext, btnAny, btnPlay, heard, choosesong_scroll)
+    Ref<InfiniteScroll> songs;
+    FIELDS(step, panel1, panel2, panel3, styles, answers, styleHint, btnNext, btnAny, btnPlay, heard, songs)
 
 protected:
     void OnOpen() override;

@@ -77,7 +77,7 @@ void RewardCard::Show(const PrizeCards::Card& card) {
 }
 
 void RewardCard::ShowGranted(int diamonds) {
-    btnroot->SetActive(false);
+    buttons->SetActive(false);
     granted->SetActive(true);
     grantedText->text = fmt::format("+{}", diamonds);
 }

@@ -31,11 +31,11 @@ class RewardCard final : public UIItemBase {
 public:
     Ref<Image> light, back;
     Ref<Panel> face;
-    Ref<SceneObject> iconRoot, glow, granted, btnroot;
+    Ref<SceneObject> iconRoot, glow, granted, buttons;
     Ref<CardRewardSongTryPlay> song;
     Ref<Text> itemName, info, grantedText;
     Ref<Button> btnCard, btnVideo;
-    FIELDS(light, back, face, iconRoot, glow, granted, btnroot, song, itemName, info, grantedText, btnCard, btnVideo)
+    FIELDS(light, back, face, iconRoot, glow, granted, buttons, song, itemName, info, grantedText, btnCard, btnVideo)
 
     /// Returns how many diamonds a video adds to those on the card.
     static int DiamondsForVideo(const Reward& gift) { return 5 * gift.amount; }

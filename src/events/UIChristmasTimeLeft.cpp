@@ -25,7 +25,7 @@ void UIChristmasTimeLeft::Refresh() {
     giftDot->SetActive(hasGift);
     btnGifts->object().Get<CameraShake>()->SetEnabled(hasGift);
     btnTasks->SetActive(isOn);
-    btnDesc->SetActive(isOn);
+    btnInfo->SetActive(isOn);
     taskDot->SetActive(DailyTasks::Instance().HasReward());
     rankDot->SetActive(ChristmasRankWnd::HasNews());
 }
@@ -45,5 +45,5 @@ void UIChristmasTimeLeft::OnCreate() {
     btnTasks->onClick = opens(DailyTaskWnd::Name(), "xmas_click_request");
     btnRank->onClick = opens(ChristmasRankWnd::Name(), "xmas_click_ranking");
     btnRank->SetActive(Switches::Now().LeaderboardFeature);
-    btnDesc->onClick = opens(ChristmasDescWnd::Name(), "xmas_click_description");
+    btnInfo->onClick = opens(ChristmasDescWnd::Name(), "xmas_click_description");
 }

@@ -10,8 +10,8 @@ public:
     Ref<Text> countText;
     Ref<UITimeView> timeLeft;
     Ref<SceneObject> giftDot, taskDot, rankDot;
-    Ref<Button> btnGifts, btnTasks, btnRank, btnDesc;
-    FIELDS(countText, timeLeft, giftDot, taskDot, rankDot, btnGifts, btnTasks, btnRank, btnDesc)
+    Ref<Button> btnGifts, btnTasks, btnRank, btnInfo;
+    FIELDS(countText, timeLeft, giftDot, taskDot, rankDot, btnGifts, btnTasks, btnRank, btnInfo)
 
 protected:
     void OnCreate() override;

@@ -38,7 +38,7 @@ static void ShowMusicFolder(EmptyFolder& row, bool hasSounds) {
 }
 
 void DIYSongItem::OnCreate() {
-    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { btnEnter->Click(); };
     btnTryPlay->onClick = [this] { TryPlaySong::Instance().Press(previewSong); };
 }
 
@@ -49,26 +49,26 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
     heard->SetActive(problem.empty());
     btnTryPlay->SetActive(problem.empty());
     const auto* song = DIYSongImporter::Find(file);
-    song ? mRecord->Show(*song) : mRecord->Show(name);
-    mRecord->group().grey = !problem.empty();
-    mSongName->text = Text::Plain(name);
-    mUnlockStateText->text = problem.empty() ? Text::Plain(details) : "@" + problem;
-    mUnlockStateText->SetActive(!mUnlockStateText->text.empty());
-    mUnlockStateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
+    song ? record->Show(*song) : record->Show(name);
+    record->group().grey = !problem.empty();
+    songName->text = Text::Plain(name);
+    stateText->text = problem.empty() ? Text::Plain(details) : "@" + problem;
+    stateText->SetActive(!stateText->text.empty());
+    stateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
     ShowRemoveButton(false);
 }
 
 void DIYSongItem::ShowRemoveButton(bool isShown) {
-    mBtnRemove->SetActive(isShown);
-    Rect::Of(*words)->right = mBtnEnter->rect().right + mBtnEnter->rect().size().x + (isShown ? 96.0f : 24.0f);
+    btnRemove->SetActive(isShown);
+    Rect::Of(*words)->right = btnEnter->rect().right + btnEnter->rect().size().x + (isShown ? 96.0f : 24.0f);
 }
 
 void DIYSongItem::Show(SongData& song) {
     Show(song.Name, song.File, song.Author, DIYSongImporter::FindSound(song) ? "" : "own_song_missing");
-    mRecord->Show(song);
-    mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
+    record->Show(song);
+    btnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
     ShowRemoveButton(true);
-    mBtnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
+    btnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
 }
 
 void SongWave::Show(float progress) {
@@ -84,22 +84,22 @@ void SongWave::Show(float progress) {
 }
 
 void DIYSearchWnd::OnOpen() {
-    mBtnClose->onClick = mBtnLookAround->onClick = [this] { Close(); };
-    mBtnClear->onClick = [this] {
-        mInput->Set("");
-        mInput->Focus();
+    btnClose->onClick = btnLookAround->onClick = [this] { Close(); };
+    btnClear->onClick = [this] {
+        input->Set("");
+        input->Focus();
     };
-    mInput->onChanged = [this](const std::string&) { Search(); };
-    mInput->onDone = [this] {
+    input->onChanged = [this](const std::string&) { Search(); };
+    input->onDone = [this] {
         const auto found = Matches();
-        const bool hasTyped = !SongSearch::Query(mInput->text).empty();
+        const bool hasTyped = !SongSearch::Query(input->text).empty();
         if (found.empty()) return;
         if (hasTyped || found.size() == 1)
             SongMaker::Instance().PlayFile(firstFile);
         else
             Keyboard::ChooseFirstRow(scroll->scroll());
     };
-    mInput->Focus();
+    input->Focus();
     ReadFolders();
 }
 
@@ -240,11 +240,11 @@ void DIYSearchWnd::ReadTags(size_t from) {
             return std::move(next);
         },
         [this, from](std::vector<Sound> read) {
-            const SongSearch::Query query(mInput->text);
+            const SongSearch::Query query(input->text);
             const auto matches = [&](const Sound& sound) { return query.Matches(sound.searchText); };
             // rows mustn't move while the player is choosing one, so new matches are added at the end
             const bool isChoosing =
-                (!mInput->hasFocus() || scroll->scroll().offset != 0) && std::ranges::any_of(sounds, matches);
+                (!input->hasFocus() || scroll->scroll().offset != 0) && std::ranges::any_of(sounds, matches);
             size_t next = from;
             for (auto& sound : read) {
                 const bool isNew = !matches(sounds[next]) && matches(sound);
@@ -263,7 +263,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
 }
 
 void DIYSearchWnd::Search() {
-    mBtnClear->SetActive(!mInput->text.empty());
+    btnClear->SetActive(!input->text.empty());
     scroll->scroll().offset = 0;
     ShowMatches();
 }
@@ -272,17 +272,17 @@ std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() const {
     std::vector<const Sound*> sorted;
     for (const auto& sound : sounds) sorted.push_back(&sound);
     std::ranges::sort(sorted, {}, [](auto* sound) { return std::tie(sound->sortKey, sound->file); });
-    return SongSearch::Query(mInput->text).Find(sorted, &Sound::searchText);
+    return SongSearch::Query(input->text).Find(sorted, &Sound::searchText);
 }
 
 bool DIYSearchWnd::Shows(const Files::Path& file) const {
-    const SongSearch::Query query(mInput->text);
+    const SongSearch::Query query(input->text);
     return std::ranges::any_of(sounds,
                                [&](auto& sound) { return sound.file == file && query.Matches(sound.searchText); });
 }
 
 void DIYSearchWnd::ShowMatches() {
-    const SongSearch::Query query(mInput->text);
+    const SongSearch::Query query(input->text);
     scroll->Clear();
     scroll->paddingTop = query.empty() ? waveHeight : 12;
     const auto addFolder = [this] {
@@ -303,13 +303,13 @@ void DIYSearchWnd::AddRow(const Sound& sound) {
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
     row.Show(sound.name, sound.file, sound.Details(), SongMaker::ProblemOf(sound.file));
-    row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().PlayFile(file); };
+    row.btnEnter->onClick = [file = sound.file] { SongMaker::Instance().PlayFile(file); };
 }
 
 void DIYSearchWnd::OnFrame() {
     constexpr float crossingSeconds = 12;
     crossed = std::fmod(crossed + Time::delta / crossingSeconds, 1.0f);
-    mWave->Show(crossed);
+    wave->Show(crossed);
     const bool showsWave = scroll->paddingTop == waveHeight;
     night->alpha = showsWave ? glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f) : 1;
 
@@ -319,9 +319,9 @@ void DIYSearchWnd::OnFrame() {
     makingSeconds = maker.isMaking() ? makingSeconds + Time::delta : 0;
     if (hasEnded) scroll->Refresh(); // if the file couldn't become a song, its row now says why
     const bool showsProgress = makingSeconds > SongMaker::noticeableSeconds;
-    masker->SetActive(showsProgress);
+    making->SetActive(showsProgress);
     scroll->SetActive(!showsProgress);
     if (!showsProgress) return;
-    mMakingWave->Show(maker.progress());
-    mMakingName->text = maker.songTitle();
+    makingWave->Show(maker.progress());
+    makingName->text = maker.songTitle();
 }

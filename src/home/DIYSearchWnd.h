@@ -14,12 +14,12 @@
 /// starts the song, after making a road for it if it has none.
 class DIYSongItem final : public UIItemBase {
 public:
-    Ref<Record> mRecord;
+    Ref<Record> record;
     Ref<CoverPreview> heard;
-    Ref<Text> mSongName, mUnlockStateText;
-    Ref<Button> mBtnEnter, btnTryPlay, mBtnRemove;
+    Ref<Text> songName, stateText;
+    Ref<Button> btnEnter, btnTryPlay, btnRemove;
     Ref<SceneObject> words;
-    FIELDS(mRecord, heard, mSongName, mUnlockStateText, mBtnEnter, btnTryPlay, mBtnRemove, words)
+    FIELDS(record, heard, songName, stateText, btnEnter, btnTryPlay, btnRemove, words)
 
     /// `details` are the artist and the folder. `problem` is the key of a text that says why the file can't be played.
     void Show(const std::string& name, const Files::Path& file, const std::string& details,
@@ -51,14 +51,14 @@ public:
 /// players can close it and look around.
 class DIYSearchWnd final : public WindowBase<DIYSearchWnd> {
 public:
-    Ref<TextField> mInput;
-    Ref<Button> mBtnClear, mBtnClose, mBtnLookAround;
+    Ref<TextField> input;
+    Ref<Button> btnClear, btnClose, btnLookAround;
     Ref<InfiniteScroll> scroll;
-    Ref<SongWave> mWave, mMakingWave;
-    Ref<SceneObject> masker;
-    Ref<Text> mMakingName;
+    Ref<SongWave> wave, makingWave;
+    Ref<SceneObject> making;
+    Ref<Text> makingName;
     Ref<Panel> night;
-    FIELDS(mInput, mBtnClear, mBtnClose, mBtnLookAround, scroll, mWave, mMakingWave, masker, mMakingName, night)
+    FIELDS(input, btnClear, btnClose, btnLookAround, scroll, wave, makingWave, making, makingName, night)
 
     /// Returns true if the list has a row for this file. If the file couldn't become a song, that row says why.
     bool Shows(const Files::Path& file) const;

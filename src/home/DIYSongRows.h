@@ -14,10 +14,10 @@
 /// progress.
 class DIYSongTipsItem final : public UIItemBase {
 public:
-    Ref<Button> mBtnScan;
-    Ref<Progress> mMaking;
-    Ref<Text> mTitle, mInfo, mMakingShare;
-    FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
+    Ref<Button> btnFind;
+    Ref<Progress> making;
+    Ref<Text> title, info, makingPercent;
+    FIELDS(btnFind, making, title, info, makingPercent)
 
     /// If the player has several songs of their own, shows how many. Pressing the row then lists them. The button opens
     /// the list of their sound files, and searches it for `query`.
@@ -37,10 +37,10 @@ private:
 /// One of the player's own songs. It is grey if its sound file is missing.
 class DIYSongCell final : public UIItemBase {
 public:
-    Ref<Record> mRecord;
-    Ref<Text> mSongName, mBest;
-    Ref<Button> mBtnEnter, mBtnRemove;
-    FIELDS(mRecord, mSongName, mBest, mBtnEnter, mBtnRemove)
+    Ref<Record> record;
+    Ref<Text> songName, bestScore;
+    Ref<Button> btnEnter, btnRemove;
+    FIELDS(record, songName, bestScore, btnEnter, btnRemove)
 
     void Show(SongData& song);
 };
@@ -48,9 +48,9 @@ public:
 /// Shows all of the player's own songs side by side, with a button that adds more.
 class DIYSongShelf final : public UIItemBase {
 public:
-    Ref<Button> mBtnScan;
-    Ref<InfiniteScroll> mDIYSongCarousel;
-    FIELDS(mBtnScan, mDIYSongCarousel)
+    Ref<Button> btnFind;
+    Ref<InfiniteScroll> carousel;
+    FIELDS(btnFind, carousel)
 
     void Show(const SongList& songs);
 

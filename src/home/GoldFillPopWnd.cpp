@@ -23,8 +23,8 @@ bool GoldFillPopWnd::IsDue() {
 
 void GoldFillPopWnd::OnOpen() {
     layer = UILayer::Popup;
-    mCloseButton->onClick = [this] { OnBack(); };
-    PlayerAccount::diamonds.Follow(*this, [this](int now) { mDiamondText->text = Format("{0:#,0}", now); });
+    btnClose->onClick = [this] { OnBack(); };
+    PlayerAccount::diamonds.Follow(*this, [this](int now) { diamondText->text = Format("{0:#,0}", now); });
     Fill();
     if (mostDiamondsSeen < PlayerAccount::diamonds) mostDiamondsSeen = *PlayerAccount::diamonds;
     Sounds::Play(SoundNames::levelUp);
@@ -35,9 +35,9 @@ void GoldFillPopWnd::OnOpen() {
 void GoldFillPopWnd::Fill() {
     constexpr float rowHeight = 204, padding = 12, maxRows = 3;
     const SongList songs = Songs::Affordable();
-    mListRoot->Clear();
-    UISongItem::AddTo(*mListRoot, songs);
-    mListRoot->rect().height = std::min(float(songs.size()), maxRows) * rowHeight + padding;
+    list->Clear();
+    UISongItem::AddTo(*list, songs);
+    list->rect().height = std::min(float(songs.size()), maxRows) * rowHeight + padding;
 }
 
 void GoldFillPopWnd::OnBack() {

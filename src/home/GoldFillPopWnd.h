@@ -7,10 +7,10 @@
 /// last opened.
 class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
 public:
-    Ref<Text> mDiamondText;
-    Ref<InfiniteScroll> mListRoot;
-    Ref<Button> mCloseButton;
-    FIELDS(mDiamondText, mListRoot, mCloseButton)
+    Ref<Text> diamondText;
+    Ref<InfiniteScroll> list;
+    Ref<Button> btnClose;
+    FIELDS(diamondText, list, btnClose)
 
     static bool IsDue();
 

@@ -17,8 +17,8 @@ STORED(bool, wasShown, "hasPopMoreHardModeTip", false);
 }
 
 void HardSongDescWnd::OnOpen() {
-    mCloseButton->onClick = [this] { Close(); };
-    mGoTopButton->onClick = [] {
+    btnClose->onClick = [this] { Close(); };
+    btnShowSongs->onClick = [] {
         WindowRegistry::CloseAll({MainUIWnd::Name()});
         if (auto home = MainUIWnd::Instance()) home->ShowAllSongs();
     };
@@ -37,8 +37,8 @@ static SongData* SongToSuggest() {
 bool HardSongTipWnd::IsDue() { return !wasShown && Counters::suggestsHardRoad && SongToSuggest(); }
 
 void HardSongTipWnd::OnOpen() {
-    mCloseButton->onClick = mLaterButton->onClick = [this] { Close(); };
-    mChallengeButton->onClick = [this] {
+    btnClose->onClick = btnLater->onClick = [this] { Close(); };
+    btnPlay->onClick = [this] {
         if (!shownSong || GameFlowManager::IsLeaving()) return;
         EventLog::Add("btn_hardunlockpopup_challenge_try");
         GameFlowManager::EnterGame({.song = shownSong, .mode = SongData::Hard, .from = "hard road"});
@@ -50,9 +50,9 @@ void HardSongTipWnd::OnOpen() {
 
 void HardSongTipWnd::OnValue(SongData* song) {
     shownSong = song;
-    mCoverImage->sprite = SpriteManager::GetCover(song->Cover);
-    mNameText->text = song->Name;
-    mAuthorText->text = song->Author;
+    cover->sprite = SpriteManager::GetCover(song->Cover);
+    songName->text = song->Name;
+    artist->text = song->Author;
 }
 
 void HardSongTipWnd::ShowSample() { OnValue(SongTable::Instance().Find(1007)); }

@@ -10,8 +10,8 @@
 /// Explains how to win the crowns that unlock a song.
 class HardSongDescWnd final : public WindowBase<HardSongDescWnd, WindowKind::Cover> {
 public:
-    Ref<Button> mGoTopButton, mCloseButton;
-    FIELDS(mGoTopButton, mCloseButton)
+    Ref<Button> btnShowSongs, btnClose;
+    FIELDS(btnShowSongs, btnClose)
 
 protected:
     void OnOpen() override;
@@ -20,10 +20,10 @@ protected:
 /// Suggests the hard road of a song in which the player has a full combo. Opens only once.
 class HardSongTipWnd final : public WindowBase<HardSongTipWnd, WindowKind::Cover> {
 public:
-    Ref<Image> mCoverImage;
-    Ref<Text> mNameText, mAuthorText;
-    Ref<Button> mChallengeButton, mLaterButton, mCloseButton;
-    FIELDS(mCoverImage, mNameText, mAuthorText, mChallengeButton, mLaterButton, mCloseButton)
+    Ref<Image> cover;
+    Ref<Text> songName, artist;
+    Ref<Button> btnPlay, btnLater, btnClose;
+    FIELDS(cover, songName, artist, btnPlay, btnLater, btnClose)
 
     static bool IsDue();
     void OnValue(SongData* song);

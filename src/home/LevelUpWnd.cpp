@@ -15,12 +15,12 @@ REGISTER(LevelUpWnd)
 
 void LevelUpWnd::OnOpen() {
     layer = UILayer::Popup;
-    mCloseButton->onClick = [this] { Close(); };
-    mPlayButton->onClick = [this] {
+    btnClose->onClick = [this] { Close(); };
+    btnPlay->onClick = [this] {
         if (!shownSong || !GameFlowManager::EnterGame({.song = shownSong, .from = "level up"})) return;
         EventLog::AddForSong("btn_levelup_unlocksong_play", shownSong->SongId, {{"level", *PlayerAccount::level}});
     };
-    mLevelText->text = Localize::Text("level_up", *PlayerAccount::level);
+    levelText->text = Localize::Text("level_up", *PlayerAccount::level);
     Sounds::Play(SoundNames::levelUp);
     Run(EnableButtons());
     if (auto* song = Songs::NewFromLevel()) OnValue(song);
@@ -30,16 +30,16 @@ void LevelUpWnd::OnOpen() {
 
 /// Keeps players from pressing a button that they can't see yet.
 Routine LevelUpWnd::EnableButtons() {
-    mPlayButton->usable = mCloseButton->usable = false;
+    btnPlay->usable = btnClose->usable = false;
     co_await Seconds(Motion("after").time.at(0));
-    mPlayButton->usable = mCloseButton->usable = true;
+    btnPlay->usable = btnClose->usable = true;
 }
 
 void LevelUpWnd::OnValue(SongData* song) {
     shownSong = song;
-    mCoverImage->Show(*song);
-    mNameText->text = song->Name;
-    mAuthorText->text = song->Author;
+    cover->Show(*song);
+    songName->text = song->Name;
+    artist->text = song->Author;
     EventLog::AddForSong("show_levelup_unlocksong", song->SongId, {{"level", *PlayerAccount::level}});
     TryPlaySong::Instance().Play(*song);
     Sounds::Play(SoundNames::unlock);
@@ -50,6 +50,6 @@ void LevelUpWnd::OnFrame() {
 }
 
 void LevelUpWnd::ShowSample() {
-    mLevelText->text = Localize::Text("level_up", 60);
+    levelText->text = Localize::Text("level_up", 60);
     OnValue(SongTable::Instance().Find(1002));
 }

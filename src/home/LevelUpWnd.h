@@ -8,10 +8,10 @@
 /// Celebrates a new player level, and plays a preview of the song that the level has unlocked.
 class LevelUpWnd final : public WindowBase<LevelUpWnd, WindowKind::Cover> {
 public:
-    Ref<Text> mLevelText, mNameText, mAuthorText;
-    Ref<SongSleeve> mCoverImage;
-    Ref<Button> mPlayButton, mCloseButton;
-    FIELDS(mLevelText, mNameText, mAuthorText, mCoverImage, mPlayButton, mCloseButton)
+    Ref<Text> levelText, songName, artist;
+    Ref<SongSleeve> cover;
+    Ref<Button> btnPlay, btnClose;
+    FIELDS(levelText, songName, artist, cover, btnPlay, btnClose)
 
     void OnValue(SongData* song);
 

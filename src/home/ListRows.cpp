@@ -9,12 +9,12 @@ REGISTER(UISongStayUp)
 REGISTER(SideRoadsItem)
 
 void UISongGroup::Show(const std::string& title, const std::string& won) {
-    mTitleDesc->text = title;
-    mStarsWon->text = won;
-    mWon->SetActive(!won.empty());
+    titleText->text = title;
+    starsText->text = won;
+    starsWon->SetActive(!won.empty());
 }
 
 void SideRoadsItem::OnCreate() {
-    mBtnEnter->onClick = [] { Windows::ActivityWnd.Open(); };
-    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
+    btnEnter->onClick = [] { Windows::ActivityWnd.Open(); };
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { btnEnter->Click(); };
 }

@@ -8,9 +8,9 @@
 /// The title of a group of songs. Can also show how many of its stars the player has won.
 class UISongGroup final : public UIItemBase {
 public:
-    Ref<SceneObject> mWon;
-    Ref<Text> mTitleDesc, mStarsWon;
-    FIELDS(mWon, mTitleDesc, mStarsWon)
+    Ref<SceneObject> starsWon;
+    Ref<Text> titleText, starsText;
+    FIELDS(starsWon, titleText, starsText)
 
     void Show(const std::string& title, const std::string& won = "");
 };
@@ -21,8 +21,8 @@ class UISongStayUp final : public UIItemBase {};
 /// Opens the list of side roads.
 class SideRoadsItem final : public UIItemBase {
 public:
-    Ref<Button> mBtnEnter;
-    FIELDS(mBtnEnter)
+    Ref<Button> btnEnter;
+    FIELDS(btnEnter)
 
 protected:
     void OnCreate() override;

@@ -73,28 +73,28 @@ void AddBall(InfiniteScroll& list) {
 void MainUIWnd::OnOpen() {
     layer = UILayer::Main;
     sharedBars = ShowResources | MainMenu;
-    mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
-    mBtnSearch->onClick = [] { SearchWnd::Open(); };
+    tabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
+    btnSearch->onClick = [] { SearchWnd::Open(); };
     if (Switches::Now().shopFeature)
-        mBtnWeapon->onClick = [] {
+        btnBall->onClick = [] {
             EventLog::Add("btn_main_weapon");
             Windows::ShopWnd.Open({.kind = Reward::Ball});
         };
-    mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
+    songCard->onClick = [this](const Pointer&) { btnPlay->Click(); };
     object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { list->scroll().Take(wheel); };
-    mBackToTop->Get<UIBackToTop>()->headerHeight = headerHeight;
-    mCardPanel->SetActive(Switches::Now().prizeCardFeature);
-    mBtnOpenCard->onClick = [] {
+    backToTop->Get<UIBackToTop>()->headerHeight = headerHeight;
+    prizeCard->SetActive(Switches::Now().prizeCardFeature);
+    btnOpenCard->onClick = [] {
         if (PrizeCards::IsFull()) Windows::CardRewardWnd.Open();
     };
     PrizeCards::landings.Follow(*this, [this](int count) {
-        mCardFill->value = float(count) / PrizeCards::landingsPerCard;
-        mCardCount->Below<Text>(true)->text = fmt::format("{}/{}", count, PrizeCards::landingsPerCard);
-        mCardReady->SetActive(PrizeCards::IsFull());
-        mCardPanel->Get<CameraShake>()->SetEnabled(PrizeCards::IsFull());
+        cardFill->value = float(count) / PrizeCards::landingsPerCard;
+        cardCount->Below<Text>(true)->text = fmt::format("{}/{}", count, PrizeCards::landingsPerCard);
+        cardDot->SetActive(PrizeCards::IsFull());
+        prizeCard->Get<CameraShake>()->SetEnabled(PrizeCards::IsFull());
     });
-    songScroller->scroll().onMoved += [this](float) { UseGroupColours(); };
-    mWeaponCarousel->onCentred = [this](size_t i) {
+    allSongs->scroll().onMoved += [this](float) { UseGroupColours(); };
+    ballCarousel->onCentred = [this](size_t i) {
         if (balls[i]->Id == PlayerAccount::ballInUse) return;
         Sounds::Play(SoundNames::click);
         Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
@@ -102,7 +102,7 @@ void MainUIWnd::OnOpen() {
     ShowPage(All);
     StarTask::GiveEarned(); // the tasks may have changed since the last run
     Fill();
-    if (lastTab > All && mTabMenus->GetToggle(lastTab)->object().isActive()) mTabMenus->ChangeTab(lastTab);
+    if (lastTab > All && tabMenus->GetToggle(lastTab)->object().isActive()) tabMenus->ChangeTab(lastTab);
     if (lastTab == currentTab) {
         list->scroll().offset = lastOffset;
         Keyboard::ReturnToPage(*this);
@@ -113,7 +113,7 @@ void MainUIWnd::OnOpen() {
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::NewDay.Add(*this, [this] { Fill(); });
     ContentServer::FileArrived.Add(*this, [this] {
-        if (lastSong) mSongCover->Show(*lastSong);
+        if (lastSong) songCover->Show(*lastSong);
     });
     Languages::Changed().Add(*this, [this] { Fill(); });
     greeting = After(0, [this] { OpenGreeting(); });
@@ -185,20 +185,20 @@ bool MainUIWnd::IsOnTop() const {
 
 void MainUIWnd::Fill() {
     const SongList own = DIYSongImporter::Songs();
-    mStarTaskPlane->Refresh();
+    starTask->Refresh();
     ShowBalls();
     ShowLastSong();
-    for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
+    for (auto& page : {allSongs, hotSongs, favouriteSongs, festivalSongs}) page->Clear();
     FillAll(own);
-    UISongItem::AddTo(*mHotSongList, DailySongs::HotSongs());
+    UISongItem::AddTo(*hotSongs, DailySongs::HotSongs());
     FillFavourites(own);
     FillFestival();
 }
 
 void MainUIWnd::FillAll(const SongList& own) {
     if (Switches::Now().diyFeature) {
-        songScroller->Add<DIYSongTipsItem>([count = own.size()](DIYSongTipsItem& card) { card.Show(count); });
-        if (!own.empty()) songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
+        allSongs->Add<DIYSongTipsItem>([count = own.size()](DIYSongTipsItem& card) { card.Show(count); });
+        if (!own.empty()) allSongs->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
     }
     SongList songs = SongTable::Instance().Listed();
     const SongList freeSongs = DailySongs::Today(); // listed outside their own group, so they mustn't start a new one
@@ -211,7 +211,7 @@ void MainUIWnd::FillAll(const SongList& own) {
     }
     DailySongs::MoveInto(songs);
     if (newSong) {
-        songScroller->Add<UISongItem>([newSong](UISongItem& card) { card.Show(*newSong, true); });
+        allSongs->Add<UISongItem>([newSong](UISongItem& card) { card.Show(*newSong, true); });
         std::erase(songs, newSong);
     }
     constexpr int songsBeforeBall = 6; // the first group has this many songs above the card of a ball
@@ -219,44 +219,44 @@ void MainUIWnd::FillAll(const SongList& own) {
     for (auto* song : songs) {
         if (song->Level != group && std::ranges::count(freeSongs, song) == 0) {
             group = song->Level;
-            AddGroupTitle(*songScroller, group);
+            AddGroupTitle(*allSongs, group);
         }
-        if (group == 1 && songsInFirstGroup++ == songsBeforeBall) AddBall(*songScroller);
-        songScroller->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+        if (group == 1 && songsInFirstGroup++ == songsBeforeBall) AddBall(*allSongs);
+        allSongs->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
     }
-    songScroller->Add<SideRoadsItem>([](auto&) {});
+    allSongs->Add<SideRoadsItem>([](auto&) {});
 }
 
 void MainUIWnd::FillFavourites(const SongList& own) {
     if (!own.empty())
-        mFavoriteSongList->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
+        favouriteSongs->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
     else if (Switches::Now().diyFeature)
-        mFavoriteSongList->Add<DIYSongTipsItem>([](DIYSongTipsItem& card) { card.Show(0); });
+        favouriteSongs->Add<DIYSongTipsItem>([](DIYSongTipsItem& card) { card.Show(0); });
     SongList marked = SongTable::Instance().OfTab(SongTab::Favourites);
     std::ranges::sort(marked, {}, [](auto* song) { // most recently marked first
         return std::pair(-RecordOf(*song).favouriteSince->time_since_epoch(), song->SortId);
     });
-    if (!marked.empty()) mFavoriteSongList->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
-    UISongItem::AddTo(*mFavoriteSongList, marked);
+    if (!marked.empty()) favouriteSongs->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
+    UISongItem::AddTo(*favouriteSongs, marked);
     // after one of the player's own songs there is no bookmark, because those are always on this page
-    if (Songs::lastPlayed >= 0) mFavoriteSongList->Add<UISongStayUp>([](auto&) {});
+    if (Songs::lastPlayed >= 0) favouriteSongs->Add<UISongStayUp>([](auto&) {});
 }
 
 void MainUIWnd::FillFestival() {
-    mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
-    if (currentTab == Festivals && !Festival::IsCelebrated()) mTabMenus->ChangeTab(All);
-    mBackToTop->SetActive(Festival::IsOn());
-    if (Festival::ShowsHeader()) mFestivalSongList->Add("UIChristmasTimeLeft");
-    UISongItem::AddTo(*mFestivalSongList, SongTable::Instance().OfTab(SongTab::Festival));
-    mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
+    tabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
+    if (currentTab == Festivals && !Festival::IsCelebrated()) tabMenus->ChangeTab(All);
+    backToTop->SetActive(Festival::IsOn());
+    if (Festival::ShowsHeader()) festivalSongs->Add("UIChristmasTimeLeft");
+    UISongItem::AddTo(*festivalSongs, SongTable::Instance().OfTab(SongTab::Festival));
+    festivalSongs->Add<SideRoadsItem>([](auto&) {});
 }
 
 /// Shows the balls that the player owns or has on loan. A swipe changes the ball in use.
 void MainUIWnd::ShowBalls() {
     balls = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlocked() || ball.IsOnLoan(); });
     const auto used = std::ranges::find(balls, *PlayerAccount::ballInUse, &WeaponData::Id);
-    mWeaponCarousel->Show<ComWeapon>(balls.size(), used == balls.end() ? 0 : size_t(used - balls.begin()),
-                                     [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
+    ballCarousel->Show<ComWeapon>(balls.size(), used == balls.end() ? 0 : size_t(used - balls.begin()),
+                                  [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
 }
 
 /// Shows the last song played, or the game's first song if the last one is locked again.
@@ -267,28 +267,28 @@ void MainUIWnd::ShowLastSong() {
         if (last) Songs::lastPlayed = last->SongId;
     }
     lastSong = last;
-    mSongCard->SetActive(last != nullptr);
+    songCard->SetActive(last != nullptr);
     if (!last) return;
     SongData& song = *last;
-    mSongCardTint->fill = UISongItem::LightOf(song);
-    mSongCover->Show(song);
-    mSongName->text = song.Name;
-    mSongAuthor->text = song.Author;
+    songCardTint->fill = UISongItem::LightOf(song);
+    songCover->Show(song);
+    songName->text = song.Name;
+    artist->text = song.Author;
     const auto best = BestRuns::Of(song);
-    if (best) mSongBestScore->text = Format("{0:#,0}", best->score);
-    mBestMode->SetActive(best && best->mode == SongData::Endless); // the stars and the button belong to the normal road
-    mBest->SetActive(best.has_value());
-    mStarList->Show(RecordOf(song).stars);
-    UISongItem::ShowMedal(*FullCombo, song);
-    mBtnPlay->onClick = [&song] {
+    if (best) bestScore->text = Format("{0:#,0}", best->score);
+    bestMode->SetActive(best && best->mode == SongData::Endless); // the stars and the button belong to the normal road
+    bestLine->SetActive(best.has_value());
+    stars->Show(RecordOf(song).stars);
+    UISongItem::ShowMedal(*medal, song);
+    btnPlay->onClick = [&song] {
         if (song.SongId < 0) return SongMaker::Instance().Play(song);
         GameFlowManager::EnterGame({.song = &song, .from = "last song"});
     };
 }
 
 void MainUIWnd::ShowPage(int tab) {
-    const Ref<SceneObject> pages[] = {mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage};
-    const Ref<InfiniteScroll> lists[] = {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList};
+    const Ref<SceneObject> pages[] = {allSongsPage, hotSongsPage, favouritesPage, festivalPage};
+    const Ref<InfiniteScroll> lists[] = {allSongs, hotSongs, favouriteSongs, festivalSongs};
     for (int i = 0; i < 4; ++i) pages[i]->SetActive(i == tab);
     currentTab = tab;
     const float shift = list ? headerShift() : 0;
@@ -300,13 +300,13 @@ void MainUIWnd::ShowPage(int tab) {
 void MainUIWnd::ScrollToTop() { list->MoveTo(0); }
 
 void MainUIWnd::ShowOwnSongs() {
-    mTabMenus->ChangeTab(Favourites);
+    tabMenus->ChangeTab(Favourites);
     ScrollToTop();
     if (const SongList own = DIYSongImporter::Songs(); !own.empty()) Keyboard::ChooseRow(*this, own.front()->Name);
 }
 
 void MainUIWnd::ShowAllSongs() {
-    mTabMenus->ChangeTab(All);
+    tabMenus->ChangeTab(All);
     ScrollToTop();
 }
 
@@ -314,9 +314,9 @@ void MainUIWnd::ShowAllSongs() {
 void MainUIWnd::UseGroupColours() {
     constexpr float maxCutOff = 100; // a card still counts as the top one with up to this many units out of view
     const UISongItem* first = nullptr;
-    for (auto& row : songScroller->scroll().content->children()) {
+    for (auto& row : allSongs->scroll().content->children()) {
         const auto card = row->isActive() ? row->Get<UISongItem>() : nullptr;
-        if (!card || !card->isInOwnGroup() || card->rect().top + maxCutOff < songScroller->scroll().offset) continue;
+        if (!card || !card->isInOwnGroup() || card->rect().top + maxCutOff < allSongs->scroll().offset) continue;
         if (!first || card->rect().top < first->rect().top) first = card.get();
     }
     if (!first) return;
@@ -334,7 +334,7 @@ float MainUIWnd::headerShift() const { return glm::clamp(list->scroll().offset, 
 void MainUIWnd::MoveHeader() {
     constexpr float fadeLength = 120;
     const float up = headerShift();
-    ModeRoot->position.y = up;
+    header->position.y = up;
     head->alpha = std::max(1 - up / fadeLength, 0.0f);
     head->SetActive(up < fadeLength);
     night->alpha = up / headerHeight;

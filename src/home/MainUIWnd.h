@@ -15,27 +15,27 @@
 /// The home screen, where players preview, unlock and play songs.
 class MainUIWnd final : public WindowBase<MainUIWnd> {
 public:
-    Ref<SceneObject> mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop;
-    Ref<InfiniteScroll> songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList;
+    Ref<SceneObject> allSongsPage, hotSongsPage, favouritesPage, festivalPage, header, prizeCard, backToTop;
+    Ref<InfiniteScroll> allSongs, hotSongs, favouriteSongs, festivalSongs;
     Ref<Group> night, head;
-    Ref<UITabMenus> mTabMenus;
-    Ref<StarTaskPlane> mStarTaskPlane;
-    Ref<Carousel> mWeaponCarousel;
-    Ref<Button> mBtnWeapon, mBtnSearch, mBtnPlay;
-    Ref<Touch> mSongCard;
-    Ref<Button> mBtnOpenCard;
-    Ref<Progress> mCardFill;
-    Ref<SceneObject> mCardCount, mCardReady;
-    Ref<Image> FullCombo, mBestMode;
-    Ref<Record> mSongCover;
-    Ref<Panel> mSongCardTint;
-    Ref<Text> mSongName, mSongAuthor, mSongBestScore;
-    Ref<SceneObject> mBest;
-    Ref<UIStarList> mStarList;
-    FIELDS(mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop, songScroller,
-           mHotSongList, mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel,
-           mBtnWeapon, mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover,
-           FullCombo, mBestMode, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
+    Ref<UITabMenus> tabMenus;
+    Ref<StarTaskPlane> starTask;
+    Ref<Carousel> ballCarousel;
+    Ref<Button> btnBall, btnSearch, btnPlay;
+    Ref<Touch> songCard;
+    Ref<Button> btnOpenCard;
+    Ref<Progress> cardFill;
+    Ref<SceneObject> cardCount, cardDot;
+    Ref<Image> medal, bestMode;
+    Ref<Record> songCover;
+    Ref<Panel> songCardTint;
+    Ref<Text> songName, artist, bestScore;
+    Ref<SceneObject> bestLine;
+    Ref<UIStarList> stars;
+    FIELDS(allSongsPage, hotSongsPage, favouritesPage, festivalPage, header, prizeCard, backToTop, allSongs, hotSongs,
+           favouriteSongs, festivalSongs, night, head, tabMenus, starTask, ballCarousel, btnBall, btnSearch, btnPlay,
+           btnOpenCard, cardFill, cardCount, cardDot, songCard, songCover, medal, bestMode, songCardTint, songName,
+           artist, bestScore, bestLine, stars)
 
     enum Tab : int { All, Hot, Favourites, Festivals };
 

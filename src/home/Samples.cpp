@@ -77,7 +77,7 @@ void ShowSomeFestival(InfiniteScroll& list) {
 
 void MainUIWnd::ShowSample() {
     greeting->Cancel();
-    mTabMenus->ChangeTab(All); // the last sample may have left another tab open
+    tabMenus->ChangeTab(All); // the last sample may have left another tab open
     list->scroll().offset = 0;
     const SongList songs = SongTable::Instance().Listed();
     const auto& state = SampleState();
@@ -88,14 +88,14 @@ void MainUIWnd::ShowSample() {
 
     if (state == "making")
         After(0.1f, [this] {
-            const auto item = songScroller->object().Below<DIYSongTipsItem>();
+            const auto item = allSongs->object().Below<DIYSongTipsItem>();
             item->SetEnabled(false); // OnFrame would hide the progress again
             item->ShowProgress("Late Train Home", 0.42f);
         });
-    if (state == "favourites") ShowSomeFavourites(*mFavoriteSongList, songs);
-    if (state == "festival") ShowSomeFestival(*mFestivalSongList);
+    if (state == "favourites") ShowSomeFavourites(*favouriteSongs, songs);
+    if (state == "festival") ShowSomeFestival(*festivalSongs);
     const char* tabs[] = {"", "hot", "favourites", "festival"};
-    if (auto tab = std::ranges::find(tabs, state); tab != std::end(tabs)) mTabMenus->ChangeTab(int(tab - tabs));
+    if (auto tab = std::ranges::find(tabs, state); tab != std::end(tabs)) tabMenus->ChangeTab(int(tab - tabs));
     if (state == "scrolled") After(0.7f, [this] { list->scroll().offset = 1180; });
 }
 
@@ -114,13 +114,13 @@ void DIYSearchWnd::ShowSample() {
                                    {"Waltz for the Neighbours", ""},
                                    {"夜行列車", ""}})
             sounds.push_back({name, name, place}), sounds.back().UpdateKeys();
-    mInput->Set(state == "typing" ? "ain" : "");
+    input->Set(state == "typing" ? "ain" : "");
     Search();
     if (state != "making") return;
     OnFrame();
     SetEnabled(false); // OnFrame would hide the progress again
     scroll->SetActive(false);
-    masker->SetActive(true);
-    mMakingWave->Show(0.62f);
-    mMakingName->text = "Late Train Home";
+    making->SetActive(true);
+    makingWave->Show(0.62f);
+    makingName->text = "Late Train Home";
 }

@@ -19,28 +19,28 @@ REGISTER(SearchNothing)
 REGISTER(SearchWnd)
 
 void SearchWnd::OnOpen() {
-    mBtnClose->onClick = [this] { Close(); };
-    mClearButton->onClick = [this] {
-        mInputField->Set("");
-        mInputField->Focus();
+    btnClose->onClick = [this] { Close(); };
+    btnClear->onClick = [this] {
+        input->Set("");
+        input->Focus();
     };
-    mInputField->onChanged = [this](const std::string& query) {
+    input->onChanged = [this](const std::string& query) {
         Sounds::Play(SoundNames::click);
         Search(query);
         scroll->scroll().offset = 0;
     };
-    mInputField->onDone = [this] {
+    input->onDone = [this] {
         const size_t found = gameSongs.size() + ownSongs.size();
         if (found == 1) PlayOnlyMatch();
         if (found > 1) Keyboard::ChooseFirstRow(scroll->scroll());
     };
-    SongMaker::Instance().onRemoved.Add(*this, [this] { Search(mInputField->text); });
+    SongMaker::Instance().onRemoved.Add(*this, [this] { Search(input->text); });
     Search("");
-    mInputField->Focus();
+    input->Focus();
 }
 
 void SearchWnd::Search(const std::string& query) {
-    mClearButton->SetActive(!query.empty());
+    btnClear->SetActive(!query.empty());
     scroll->Clear();
     gameSongs = SongSearch::FindInGame(query);
     ownSongs = SongSearch::FindIn(DIYSongImporter::Songs(), query);
@@ -66,6 +66,6 @@ void SearchWnd::PlayOnlyMatch() {
 void SearchWnd::ShowSample() {
     PlayerAccount::level = 12;
     PlayerAccount::diamonds = 1240;
-    mInputField->Set(SampleState() == "nothing" ? "xyz" : "lant");
-    mInputField->Focus();
+    input->Set(SampleState() == "nothing" ? "xyz" : "lant");
+    input->Focus();
 }

@@ -11,10 +11,10 @@ class SearchNothing final : public UIItemBase {};
 /// Finds songs while the player types. Popular songs are always listed below.
 class SearchWnd final : public WindowBase<SearchWnd> {
 public:
-    Ref<TextField> mInputField;
-    Ref<Button> mClearButton, mBtnClose;
+    Ref<TextField> input;
+    Ref<Button> btnClear, btnClose;
     Ref<InfiniteScroll> scroll;
-    FIELDS(mInputField, mClearButton, mBtnClose, scroll)
+    FIELDS(input, btnClear, btnClose, scroll)
 
     void Search(const std::string& query);
 

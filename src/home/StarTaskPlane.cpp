@@ -25,9 +25,9 @@ void StarTaskPlane::Refresh() {
     SetActive(task < 3 && needed > 0);
     if (task >= 3) return;
     constexpr const char* names[] = {"@star_task_1_name", "@ball_4013", "@star_task_3_name"};
-    const Ref<SceneObject> pictures[] = {Task1, Task2, Task3};
+    const Ref<SceneObject> pictures[] = {taskPicture1, taskPicture2, taskPicture3};
     for (int i = 0; i < 3; ++i) pictures[i]->SetActive(i == task);
-    mName->text = names[task];
-    StarRate->text = fmt::format("{}/{}", *PlayerAccount::stars, needed);
-    mStarFill->value = needed > 0 ? std::min(float(PlayerAccount::stars) / float(needed), 1.0f) : 0;
+    nameText->text = names[task];
+    starsText->text = fmt::format("{}/{}", *PlayerAccount::stars, needed);
+    starsFill->value = needed > 0 ? std::min(float(PlayerAccount::stars) / float(needed), 1.0f) : 0;
 }

@@ -6,10 +6,10 @@
 /// Shows the next reward for stars, and how many stars it needs. A press explains the reward.
 class StarTaskPlane final : public UIItemBase {
 public:
-    Ref<SceneObject> Task1, Task2, Task3;
-    Ref<Text> mName, StarRate;
-    Ref<Progress> mStarFill;
-    FIELDS(Task1, Task2, Task3, mName, StarRate, mStarFill)
+    Ref<SceneObject> taskPicture1, taskPicture2, taskPicture3;
+    Ref<Text> nameText, starsText;
+    Ref<Progress> starsFill;
+    FIELDS(taskPicture1, taskPicture2, taskPicture3, nameText, starsText, starsFill)
 
     void Refresh();
 

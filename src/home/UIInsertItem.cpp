@@ -14,9 +14,9 @@
 REGISTER(UIInsertItem)
 
 void UIInsertItem::OnCreate() {
-    BtnGet->onClick = [this] { TakeBall(); };
+    btnGet->onClick = [this] { TakeBall(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
-        if (BtnGet->isShown()) BtnGet->Click();
+        if (btnGet->isShown()) btnGet->Click();
     };
     PlayerAccount::level.Follow(*this, [this](int) {
         if (shownBall) Show(*shownBall);
@@ -31,15 +31,15 @@ void UIInsertItem::Show(const WeaponData& ball) {
     shownBall = &ball;
     const int level = TermsOf(ball).level;
     const bool isOwned = ball.IsUnlocked(), isReached = isOwned || PlayerAccount::level >= level;
-    baseIcon->ball = ball.Model();
-    WeaponName->text = Localize::Text(ball.Name);
-    WeaponDesc->text = Localize::Text("info_" + ball.Model());
+    ballModel->ball = ball.Model();
+    nameText->text = Localize::Text(ball.Name);
+    infoText->text = Localize::Text("info_" + ball.Model());
     unlockText->text = Localize::Text("ball_level_needed", level);
     lockCount->text = Numbers::Text(level);
     unlockText->SetActive(!isReached);
     lock->SetActive(!isReached);
-    BtnGet->SetActive(isReached);
-    BtnGet->text = isOwned ? "@equip" : "@claim";
+    btnGet->SetActive(isReached);
+    btnGet->text = isOwned ? "@equip" : "@claim";
     Rect::Of(*words)->right = isReached ? marginAtButton : marginAtLock;
 }
 

@@ -10,11 +10,11 @@
 ///     if (auto* ball = WeaponTable::Instance().NextForSongList()) Create<UIInsertItem>(list)->Show(*ball);
 class UIInsertItem final : public UIItemBase {
 public:
-    Ref<BallModel> baseIcon;
-    Ref<Text> WeaponName, WeaponDesc, unlockText, lockCount;
+    Ref<BallModel> ballModel;
+    Ref<Text> nameText, infoText, unlockText, lockCount;
     Ref<SceneObject> words, lock;
-    Ref<Button> BtnGet;
-    FIELDS(baseIcon, WeaponName, WeaponDesc, unlockText, lockCount, words, lock, BtnGet)
+    Ref<Button> btnGet;
+    FIELDS(ballModel, nameText, infoText, unlockText, lockCount, words, lock, btnGet)
 
     void Show(const WeaponData& ball);
 

@@ -28,14 +28,14 @@ const Tab tabs[] = {{MainUIWnd::Name(), "show_SongListWnd"},
 } // namespace
 
 void UIMainMenu::OnCreate() {
-    for (size_t i = 0; i < mToggles.size(); ++i)
-        mToggles[i]->onChanged = [this, i](bool on) {
+    for (size_t i = 0; i < toggles.size(); ++i)
+        toggles[i]->onChanged = [this, i](bool on) {
             if (on) Open(Page(i));
         };
-    mToggles[Songs]->object().GetOrAdd<PressButtonHandler>().onDoubleClick = [] {
+    toggles[Songs]->object().GetOrAdd<PressButtonHandler>().onDoubleClick = [] {
         if (auto home = MainUIWnd::Instance()) home->ScrollToTop();
     };
-    mToggles[Shop]->SetActive(Switches::Now().shopFeature);
+    toggles[Shop]->SetActive(Switches::Now().shopFeature);
     const auto showTag = [this] { shopTag->SetActive(ShopOffers::HasShopDot()); };
     for (auto* value : {&PlayerAccount::level, &PlayerAccount::diamonds}) value->Follow(*this, [=](int) { showTag(); });
     Messages::UpdateShop.Add(*this, showTag);
@@ -56,5 +56,5 @@ void UIMainMenu::Open(Page page) {
 
 void UIMainMenu::Highlight(Page page) {
     if (page == Songs && !std::exchange(hasShownSongs, true)) EventLog::Add(tabs[Songs].event);
-    for (size_t i = 0; i < mToggles.size(); ++i) mToggles[i]->on = int(i) == page;
+    for (size_t i = 0; i < toggles.size(); ++i) toggles[i]->on = int(i) == page;
 }

@@ -24,8 +24,8 @@ void DiscoverBallWnd::OnOpen() {
 void DiscoverBallWnd::OnValue(WeaponData* ball) {
     shownBall = ball;
     EventLog::AddForItem("found_ball_shown", ball->Info);
-    weaponObj->ball = ball->Model();
-    weaponObj->Reveal();
+    ballModel->ball = ball->Model();
+    ballModel->Reveal();
     title->text = Localize::Text(ball->Name);
     info->text = Localize::Text("info_" + ball->Info);
     rank->Show(*ball);

@@ -12,13 +12,13 @@
 /// is already theirs.
 class DiscoverBallWnd final : public WindowBase<DiscoverBallWnd, WindowKind::Box> {
 public:
-    Ref<BallModel> weaponObj;
+    Ref<BallModel> ballModel;
     Ref<BallRank> rank;
     Ref<Text> heading, title, info, buffText;
     Ref<Image> buffIcon;
     Ref<SceneObject> buff;
     Ref<Button> btnGet, btnClose;
-    FIELDS(weaponObj, rank, heading, title, info, buffText, buffIcon, buff, btnGet, btnClose)
+    FIELDS(ballModel, rank, heading, title, info, buffText, buffIcon, buff, btnGet, btnClose)
 
     void OnValue(WeaponData* ball);
 

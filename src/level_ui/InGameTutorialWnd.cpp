@@ -51,7 +51,7 @@ void InGameTutorialWnd::ShowStep(StoryStepData& step, bool isVisible) {
         text[place]->text = step.content;
         slot[place]->SetActive(isVisible);
         break;
-    case StoryStepData::ImageBG: imageBg[place]->SetActive(isVisible); break;
+    case StoryStepData::ImageBG: shade[place]->SetActive(isVisible); break;
     case StoryStepData::Template:
         step.sign->Destroy();
         if (!isVisible) break;

@@ -26,12 +26,12 @@ struct StoryStepData {
 ///     InGameTutorialWnd::Open({{.endTime = 4, .content = "@slide_to_steer"}});
 class InGameTutorialWnd final : public WindowBase<InGameTutorialWnd, WindowKind::Hint> {
 public:
-    std::array<Ref<SceneObject>, 2> imageBg, slot;
+    std::array<Ref<SceneObject>, 2> shade, slot;
     std::array<Ref<Text>, 2> text;
     Ref<SceneObject> steps, storyPanel;
     Ref<Text> storyText;
     Ref<Button> btnFirstSong, btnSkip, btnLeave;
-    FIELDS(imageBg, slot, text, steps, storyPanel, storyText, btnFirstSong, btnSkip, btnLeave)
+    FIELDS(shade, slot, text, steps, storyPanel, storyText, btnFirstSong, btnSkip, btnLeave)
 
     void OnValue(const std::vector<StoryStepData>& lesson);
 

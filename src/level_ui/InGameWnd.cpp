@@ -34,13 +34,13 @@ STORED(bool, hasSeenHearts, "HeartsShown", false);
 
 void InGameWnd::OnOpen() {
     Listen();
-    pauseBtn->onClick = [] { Messages::LevelPause(); };
-    countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->Continue(); };
+    btnPause->onClick = [] { Messages::LevelPause(); };
+    countDownPanel->btnSkip->onClick = [] { Performance::Instance()->Continue(); };
     for (const char* size : {"title", "score"}) { // creates the digits now, so that the run doesn't stutter
-        ComboNum->style = size;
-        ComboNum->ContentSize(0);
+        comboCount->style = size;
+        comboCount->ContentSize(0);
     }
-    ScoreMultipleTxt->ContentSize(0);
+    multiplierText->ContentSize(0);
     auto game = GameScene::Instance();
     if (!game) return;
     progress->SetMarks(game->run.starProgress, SongData::PrizeIcon(game->run.round.mode));
@@ -59,8 +59,8 @@ void InGameWnd::Listen() {
     });
     Messages::LevelRoundTransition.Add(*this, [this](int round) {
         ShowRound();
-        TextRound->text = Localize::Text("round", round);
-        roundAni->Play();
+        roundText->text = Localize::Text("round", round);
+        roundBanner->Play();
     });
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float) { ShowRound(); });
     GameScene::Landed.Add(*this,
@@ -70,16 +70,16 @@ void InGameWnd::Listen() {
 
 void InGameWnd::ShowState(Performance::State now) {
     if (now == Performance::State::Finishing) { // makes room for FinaleWnd
-        Combo->SetActive(false);
+        comboDisplay->SetActive(false);
         Fade(0);
     }
     const bool isCountingDown = now == Performance::State::Resuming;
-    pauseBtn->SetActive(now == Performance::State::Playing || isCountingDown);
+    btnPause->SetActive(now == Performance::State::Playing || isCountingDown);
     scoreText->SetActive(now != Performance::State::Paused);
     if (!isCountingDown) return countDownPanel->End();
     needsFinger = true;
     missAllScreen->SetActive(false);
-    Combo->SetActive(false); // the countdown takes its place
+    comboDisplay->SetActive(false); // the countdown takes its place
     countDownPanel->Begin();
 }
 
@@ -98,7 +98,7 @@ void InGameWnd::OnDisable() {
 }
 
 void InGameWnd::OnBack() {
-    if (pauseBtn->isShown()) pauseBtn->Click();
+    if (btnPause->isShown()) btnPause->Click();
 }
 
 void InGameWnd::UpdateScoreText(int score) { Tween::To(*scoreText, scoreText->value, score, scoreSeconds); }
@@ -119,13 +119,13 @@ void InGameWnd::ShowCombo(int combo) {
     constexpr int minCombo = 5;
     const bool hadCombo = std::exchange(hasCombo, combo >= minCombo);
     if (!hasCombo && !hadCombo) return;
-    if (hasCombo != hadCombo) Combo->motion = hasCombo ? "combo" : "combo-lost";
-    Combo->Play();
+    if (hasCombo != hadCombo) comboDisplay->motion = hasCombo ? "combo" : "combo-lost";
+    comboDisplay->Play();
     if (!hasCombo) return;
-    ComboNum->value = combo;
+    comboCount->value = combo;
     const int multiplier = RunScore{.combo = combo}.Multiplier();
-    if (multiplier == std::exchange(ScoreMultipleTxt->value, multiplier)) return;
-    ComboNum->style = multiplier > 1 ? "score" : "title";
+    if (multiplier == std::exchange(multiplierText->value, multiplier)) return;
+    comboCount->style = multiplier > 1 ? "score" : "title";
     comboWord->SetActive(multiplier > 1);
     if (multiplier > 1) multiple->Play();
 }
@@ -153,14 +153,14 @@ void InGameWnd::OnFrame() {
     const float runProgress = game->GetProgress();
     progress->Show(runProgress, run.score.stars, run.Ball(Performance::Instance()->now()).position);
     progress->UpdateColours();
-    ComboNum->colour = RunProgress::RoadLight();
+    comboCount->colour = RunProgress::RoadLight();
     if (run.CanLoseLives()) heartsUntil = Time::game + heartSeconds;
     lives->object().SetActive(Time::game < heartsUntil);
     if (run.CanLoseLives() && !hasSeenHearts) {
         hasSeenHearts = true;
         Windows::TipsWnd.Open("@tip_hearts");
     }
-    DiscoverBall->SetActive(run.round.hiddenBall > 0 && run.score.foundBall == 0);
+    hiddenBall->SetActive(run.round.hiddenBall > 0 && run.score.foundBall == 0);
 
     const auto pointers = Input::Pointing();
     const bool steersByFinger = Keyboard::LastInput() == Keyboard::InputKind::Finger;
@@ -176,7 +176,7 @@ void InGameWnd::OnFrame() {
         run.round.mode != SongData::Endless && runProgress <= hintProgress && run.score.combo < perfectsToHideHint;
     // one hint at a time is enough
     const bool needsHint = !isTouched && (needsFinger || isLearning) && !WindowRegistry::Find(Windows::TipsWnd);
-    UpPausePanel->SetActive(isRunning && needsHint && !DebugSettings::steersItself);
+    steeringHint->SetActive(isRunning && needsHint && !DebugSettings::steersItself);
 }
 
 void InGameWnd::ShowSample() {

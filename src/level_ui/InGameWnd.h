@@ -16,25 +16,25 @@ public:
     Ref<RunProgress> progress;
     Maybe<Text> endlessProgress;
     Ref<LifeRow> lives;
-    Ref<Button> pauseBtn;
-    Maybe<SceneObject> DiscoverBall; ///< shown while there is a new ball on the road
+    Ref<Button> btnPause;
+    Maybe<SceneObject> hiddenBall; ///< shown while there is a new ball on the road
 
     Ref<Pop> card; ///< progress of the prize card, hidden once it is full
     Ref<NumberText> cardCount;
 
-    Ref<Pop> Combo, multiple;
-    Ref<NumberText> ComboNum, ScoreMultipleTxt;
+    Ref<Pop> comboDisplay, multiple;
+    Ref<NumberText> comboCount, multiplierText;
     Ref<SceneObject> comboWord;
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> missAllScreen;
 
-    Ref<SceneObject> UpPausePanel; ///< hint on how to steer
+    Ref<SceneObject> steeringHint;
     Ref<CountDownPanel> countDownPanel;
-    Ref<Pop> roundAni;
-    Ref<Text> TextRound;
-    FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, card, cardCount, Combo,
-           multiple, ComboNum, ScoreMultipleTxt, comboWord, judgeResultQueue, missAllScreen, UpPausePanel,
-           countDownPanel, roundAni, TextRound)
+    Ref<Pop> roundBanner;
+    Ref<Text> roundText;
+    FIELDS(scoring, scoreText, progress, endlessProgress, lives, btnPause, hiddenBall, card, cardCount, comboDisplay,
+           multiple, comboCount, multiplierText, comboWord, judgeResultQueue, missAllScreen, steeringHint,
+           countDownPanel, roundBanner, roundText)
 
 protected:
     void OnOpen() override;

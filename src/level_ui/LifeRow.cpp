@@ -12,9 +12,9 @@ static constexpr size_t heartsPerRow = 3;
 
 void LifeRow::Show(int left, int total) {
     const int before = std::exchange(remaining, left);
-    hpTxt->text = fmt::format("{}/{}", left, total);
-    hpTxt->colour = Style::Colour(left < 2 ? "lives-low" : "lives");
-    hpTxt->SetActive(size_t(total) > heartsPerRow); // a single row of hearts needs no number
+    livesText->text = fmt::format("{}/{}", left, total);
+    livesText->colour = Style::Colour(left < 2 ? "lives-low" : "lives");
+    livesText->SetActive(size_t(total) > heartsPerRow); // a single row of hearts needs no number
     ShowHearts(size_t(total));
     if (left < before) ShowLoss(before - left);
 }
@@ -22,7 +22,7 @@ void LifeRow::Show(int left, int total) {
 void LifeRow::ShowHearts(size_t total) {
     while (hearts.size() < total) {
         constexpr float distance = 62; // units from one heart to the next
-        auto heart = Instantiate(hpTemplate, &object())->Get<Image>();
+        auto heart = Instantiate(heartTemplate, &object())->Get<Image>();
         heart->rect().left = distance * float(hearts.size() % heartsPerRow);
         heart->rect().top = distance * float(hearts.size() / heartsPerRow);
         hearts.push_back(heart);
@@ -37,7 +37,7 @@ void LifeRow::ShowLoss(int lost) {
     if (size_t(remaining) >= hearts.size()) return;
     const Ref<Image>& heart = hearts[size_t(remaining)];
     heart->object().Get<Pop>()->Play();
-    hpReduceTxt->rect().left = heart->rect().inParent().low.x;
-    hpReduceTxt->object().Get<Text>()->text = std::to_string(-lost);
-    hpReduceTxt->Play();
+    lostText->rect().left = heart->rect().inParent().low.x;
+    lostText->object().Get<Text>()->text = std::to_string(-lost);
+    lostText->Play();
 }

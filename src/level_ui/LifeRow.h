@@ -6,10 +6,10 @@
 /// Shows a heart for each life, grey once lost. Runs with more than three lives also show a text like "5/6".
 class LifeRow final : public Component {
 public:
-    Ref<SceneObject> hpTemplate;
-    Ref<Text> hpTxt;
-    Ref<Pop> hpReduceTxt; ///< "-1", rising from a lost heart
-    FIELDS(hpTemplate, hpTxt, hpReduceTxt)
+    Ref<SceneObject> heartTemplate;
+    Ref<Text> livesText;
+    Ref<Pop> lostText; ///< "-1", rising from a lost heart
+    FIELDS(heartTemplate, livesText, lostText)
 
     int remaining = 0;
 

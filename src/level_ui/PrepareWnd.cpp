@@ -51,7 +51,7 @@ void PrepareWnd::OnOpen() {
     Fill(*song);
     tapArea->onPress = [this](const Pointer&) { OnTapToPlay(); };
     btnHome->onClick = &Leave;
-    btnWeapon->onClick = [this] { OnClickWeapon(); };
+    btnBall->onClick = [this] { OnClickWeapon(); };
     btnSensitivity->onClick = [] { SensitiveWnd::Open(); };
     for (size_t i = 0; i < mode.size(); ++i)
         mode[i]->onChanged = [this, i](bool on) {
@@ -75,20 +75,20 @@ void PrepareWnd::OnShow() {
 void PrepareWnd::Fill(const SongData& played) {
     songName->text = played.Name;
     artist->text = played.Author;
-    bestNumber->text = Format("{0:#,0}", *RecordOf(played).scoreToBeat);
+    scoreToBeat->text = Format("{0:#,0}", *RecordOf(played).scoreToBeat);
     mode[SongData::Hard]->SetActive(played.ExistHardLevel == 1);
     mode[SongData::Endless]->SetActive(Switches::Now().endlessFeature);
-    btnWeapon->SetActive(Switches::Now().shopFeature);
+    btnBall->SetActive(Switches::Now().shopFeature);
 
     const int task = PlayerAccount::StarTask();
     mode[SongData::Endless]->text = task > 0 ? "@endless" : ""; // a locked mode shows its star task, not its name
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
-        StarRate[i]->text =
+        starsText[i]->text =
             fmt::format("{}/{}", *PlayerAccount::stars, RemoteDataTable::Instance().StarsForCurrentTask());
     }
     starTask[1]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::ShowNext(); };
-    weaponDot->SetActive(!ShopOffers::hasSeenBallButton);
+    ballDot->SetActive(!ShopOffers::hasSeenBallButton);
     PlaceButtons();
     PlayerAccount::ballSide.Follow(*this, [this](int) { MoveButtons(); });
     ShowMode();
@@ -138,11 +138,11 @@ void PrepareWnd::PreviewNextBall() {
     auto& balls = WeaponTable::Instance();
     previewedBall = previewedBall ? balls.NextOwned(previewedBall) : *PlayerAccount::ballInUse;
     auto* ball = balls.Find(previewedBall);
-    weaponObj->wears = Collection::OrnamentModels();
-    if (!ball || weaponObj->ball == ball->Model()) return;
-    weaponObj->ball = ball->Model();
-    weaponObj->object().scale = vec3(0.3f * ballSize);
-    weaponObj->object().ScaleTo(ballSize, 0.4f)->Use(Ease::OutBack);
+    ballModel->wears = Collection::OrnamentModels();
+    if (!ball || ballModel->ball == ball->Model()) return;
+    ballModel->ball = ball->Model();
+    ballModel->object().scale = vec3(0.3f * ballSize);
+    ballModel->object().ScaleTo(ballSize, 0.4f)->Use(Ease::OutBack);
 }
 
 void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
@@ -166,14 +166,14 @@ void PrepareWnd::OnClickWeapon() {
     auto shop = WindowRegistry::Find(Windows::ShopWnd);
     if (!shop) return;
     ShopOffers::hasSeenBallButton = true;
-    weaponDot->SetActive(false);
+    ballDot->SetActive(false);
     ballBeforeShop = PlayerAccount::ballInUse;
     shop->returnsTo.emplace_back(this);
     Hide();
 }
 
 void PrepareWnd::MoveButtons() {
-    const std::array buttons{&btnWeapon->object(), btnCustomImage.get()};
+    const std::array buttons{&btnBall->object(), btnOwnPicture.get()};
     const auto centreX = [](SceneObject* button) { return Rect::Of(*button)->inParent().middle().x; };
     std::array<float, buttons.size()> before{};
     std::ranges::transform(buttons, before.begin(), centreX);
@@ -191,6 +191,6 @@ void PrepareWnd::PlaceButtons() {
         rect.left = right ? Rect::unset : 0;
         rect.right = right ? 0 : Rect::unset;
     };
-    place(btnWeapon->rect(), isRight);
-    place(*Rect::Of(*btnCustomImage), !isRight);
+    place(btnBall->rect(), isRight);
+    place(*Rect::Of(*btnOwnPicture), !isRight);
 }

@@ -13,18 +13,18 @@
 /// press in the lower part of the screen starts the run.
 class PrepareWnd final : public WindowBase<PrepareWnd> {
 public:
-    Ref<Text> songName, artist, bestScore, bestNumber;
+    Ref<Text> songName, artist, bestScore, scoreToBeat;
     std::array<Ref<UIPrize>, 3> record;
-    Ref<SceneObject> own, toBeat, weaponDot;
+    Ref<SceneObject> own, toBeat, ballDot;
     std::array<Ref<SceneObject>, 2> starTask; ///< the star task that unlocks endless runs, and the later ones
-    std::array<Ref<Text>, 2> StarRate;
+    std::array<Ref<Text>, 2> starsText;
     std::array<Ref<Toggle>, 3> mode; ///< indexed by SongData::Mode
     Ref<Touch> tapArea;
-    Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon;
-    Ref<SceneObject> btnCustomImage;
-    Ref<BallModel> weaponObj;
-    FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, own, toBeat, weaponDot, starTask, mode, tapArea,
-           btnStart, btnHome, btnSensitivity, btnWeapon, btnCustomImage, weaponObj)
+    Ref<Button> btnStart, btnHome, btnSensitivity, btnBall;
+    Ref<SceneObject> btnOwnPicture;
+    Ref<BallModel> ballModel;
+    FIELDS(songName, artist, bestScore, scoreToBeat, starsText, record, own, toBeat, ballDot, starTask, mode, tapArea,
+           btnStart, btnHome, btnSensitivity, btnBall, btnOwnPicture, ballModel)
 
     /// Goes home without playing the song.
     static void Leave();

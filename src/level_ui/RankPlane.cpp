@@ -11,17 +11,17 @@
 REGISTER(RankPlane)
 
 void RankPlane::OnStart() {
-    for (auto& button : {RankInfoGoBtn, NoConnectionGoBtn}) button->onClick = [] { Windows::ProfileWnd.Open(); };
+    for (auto& button : {btnProfile, btnProfileWithoutRun}) button->onClick = [] { Windows::ProfileWnd.Open(); };
     SetActive(Switches::Now().LeaderboardFeature);
 }
 
 void RankPlane::ShowPanel(const SongData& song, SongData::Mode mode) {
     const int best = RecordOf(song).best(mode);
-    RankInfo->SetActive(best > 0);
-    NoConnection->SetActive(best == 0);
-    UserIcon->icon = MissingIcon->icon = SongData::PrizeIcon(mode);
-    UserName->text = "@your_best";
-    UserScore->text = Format("{0:#,0}", best);
+    bestRun->SetActive(best > 0);
+    missingRun->SetActive(best == 0);
+    modeIcon->icon = missingIcon->icon = SongData::PrizeIcon(mode);
+    titleText->text = "@your_best";
+    score->text = Format("{0:#,0}", best);
     const auto day = BestRuns::DayOf(song, mode);
     date->text = day ? Localize::Day(*day) : "";
 }

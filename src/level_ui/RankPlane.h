@@ -8,11 +8,11 @@
 /// Shows the player's best run on a road below its result. A tap opens their profile.
 class RankPlane final : public UIItemBase {
 public:
-    Ref<SceneObject> RankInfo, NoConnection; ///< `NoConnection` is shown while the song has no best run
-    Ref<Button> RankInfoGoBtn, NoConnectionGoBtn;
-    Ref<Text> UserScore, UserName, date;
-    Ref<Image> UserIcon, MissingIcon; ///< the sign of the road: star, crown or cup
-    FIELDS(RankInfo, NoConnection, RankInfoGoBtn, NoConnectionGoBtn, UserScore, UserName, date, UserIcon, MissingIcon)
+    Ref<SceneObject> bestRun, missingRun; ///< `missingRun` is shown while the song has no best run
+    Ref<Button> btnProfile, btnProfileWithoutRun;
+    Ref<Text> score, titleText, date;
+    Ref<Image> modeIcon, missingIcon; ///< the sign of the road: star, crown or cup
+    FIELDS(bestRun, missingRun, btnProfile, btnProfileWithoutRun, score, titleText, date, modeIcon, missingIcon)
 
     void ShowPanel(const SongData& song, SongData::Mode mode);
 

@@ -112,7 +112,7 @@ void ResultPage::ConnectButtons() {
     btnHome->onClick = [this] { OnBack(); };
     btnEndless->SetActive(Switches::Now().endlessFeature);
     btnEndless->onClick = [this] { OnClickEndless(); };
-    btnFavorite->onClick = [this] { OnClickFavorite(); };
+    btnFavourite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
     object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { recommendList->scroll().Take(wheel); };
     Daily::NewDay.Add(*this, [this] { // different songs are free now
@@ -237,8 +237,8 @@ void ResultPage::ShowBest() {
 
 void ResultPage::ShowFavorite() {
     const bool isFavorite = RecordOf(*result.song).isFavourite;
-    btnFavorite->colour = Style::Colour(isFavorite ? "gold" : "white");
-    btnFavorite->SetActive(result.song->SongId > 0);
+    btnFavourite->colour = Style::Colour(isFavorite ? "gold" : "white");
+    btnFavourite->SetActive(result.song->SongId > 0);
 }
 
 SongList ResultPage::MoreSongs() { return SongSuggestions::Recommended(); }
@@ -249,7 +249,7 @@ void ResultPage::ShowSonglist() {
     for (const auto& song : std::span(nextOwnSongs).first(std::min(nextOwnSongs.size(), maxOwnSongs)))
         recommendList->Add<DIYSongItem>([song](DIYSongItem& row) {
             row.Show(song.title, song.file, song.artist);
-            row.mBtnEnter->onClick = [file = song.file] { SongMaker::Instance().PlayFile(file); };
+            row.btnEnter->onClick = [file = song.file] { SongMaker::Instance().PlayFile(file); };
         });
     for (auto* song : MoreSongs())
         recommendList->Add<UISongItem>([song](UISongItem& card) {

@@ -27,12 +27,12 @@ public:
     Ref<Particles> cheer;
     Ref<NumberText> score, reward, snowflakes;
     Ref<Pop> newBest;
-    Ref<Button> btnTriple, btnHome, btnEndless, btnFavorite, btnShare;
+    Ref<Button> btnTriple, btnHome, btnEndless, btnFavourite, btnShare;
     Ref<SceneObject> gem, gemWord, flake, snow, tripled;
     Ref<ResourceCounter> snowCount; ///< only shown if the run has brought snowflakes
     Ref<InfiniteScroll> recommendList;
     FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, star, cheer, score, reward, snowflakes,
-           newBest, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, gem, gemWord, flake, snow, tripled,
+           newBest, btnTriple, btnHome, btnEndless, btnFavourite, btnShare, gem, gemWord, flake, snow, tripled,
            snowCount, recommendList)
 
 protected:

@@ -26,7 +26,7 @@ using State = Performance::State;
 void RevivePage::OnOpen() {
     closesOnOutsideTouch = false;
     btnContinue->onClick = [this] { OnClickContinue(); };
-    giveUp->onClick = [this] { OnClickGiveUp(); };
+    btnGiveUp->onClick = [this] { OnClickGiveUp(); };
     ++Counters::revivesOffered;
     ++Counters::revivesOfferedInSong;
     if (auto display = InGameWnd::Instance()) display->Hide(); // a revive shows InGameWnd again

@@ -9,8 +9,8 @@ class RevivePage : public Window {
 public:
     Ref<Progress> countdownFill;
     Ref<SceneObject> ring;
-    Ref<Button> btnContinue, giveUp;
-    FIELDS(countdownFill, ring, btnContinue, giveUp)
+    Ref<Button> btnContinue, btnGiveUp;
+    FIELDS(countdownFill, ring, btnContinue, btnGiveUp)
 
 protected:
     using Window::Window;

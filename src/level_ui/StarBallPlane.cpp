@@ -31,16 +31,16 @@ void StarBallPlane::Show(int starsToCome) {
     if (!nextBall) return;
     ball->ball = nextBall->Model();
     const int stars = std::max(StarBall::Stars() - starsToCome, 0);
-    StarRate->text = fmt::format("{}/{}", stars, nextBall->SpecialNum);
-    Tween::KillAll(*mStarFill);
-    mStarFill->value = std::min(float(stars) / float(nextBall->SpecialNum), 1.0f);
+    starsText->text = fmt::format("{}/{}", stars, nextBall->SpecialNum);
+    Tween::KillAll(*starsFill);
+    starsFill->value = std::min(float(stars) / float(nextBall->SpecialNum), 1.0f);
 }
 
 void StarBallPlane::FillUp() {
     constexpr float fillSeconds = 0.6f;
-    const float before = mStarFill->value;
+    const float before = starsFill->value;
     Show(0);
-    if (mStarFill->value <= before) return;
-    const float now = std::exchange(mStarFill->value, before);
-    Tween::To(*mStarFill, mStarFill->value, now, fillSeconds);
+    if (starsFill->value <= before) return;
+    const float now = std::exchange(starsFill->value, before);
+    Tween::To(*starsFill, starsFill->value, now, fillSeconds);
 }

@@ -8,9 +8,9 @@
 class StarBallPlane final : public UIItemBase {
 public:
     Ref<BallModel> ball;
-    Ref<Text> StarRate;
-    Ref<Progress> mStarFill;
-    FIELDS(ball, StarRate, mStarFill)
+    Ref<Text> starsText;
+    Ref<Progress> starsFill;
+    FIELDS(ball, starsText, starsFill)
 
     /// Shows the progress without the last `starsToCome` stars, which the result has yet to light up.
     void Show(int starsToCome);

@@ -10,16 +10,16 @@ REGISTER(DelayedSound)
 REGISTER(MusicOnEnable)
 
 void PlaySound::OnEnable() {
-    WhileShown(Delay, [this] { Play(); });
+    WhileShown(delay, [this] { Play(); });
 }
 
 void PlaySound::Play() {
-    Sounds::Play(SoundName, Random::Between(Volume.x, Volume.y));
-    if (Repeat > 0) WhileShown(Repeat, [this] { Play(); });
+    Sounds::Play(sound, Random::Between(volume.x, volume.y));
+    if (repeat > 0) WhileShown(repeat, [this] { Play(); });
 }
 
 void DelayedSound::Play() {
-    After(Delay, [this] { Sounds::Play(SoundName); });
+    After(delay, [this] { Sounds::Play(sound); });
 }
 
-void MusicOnEnable::OnEnable() { AudioManager::Instance().PlayMusic(MusicName); }
+void MusicOnEnable::OnEnable() { AudioManager::Instance().PlayMusic(music); }

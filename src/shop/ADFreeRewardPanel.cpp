@@ -41,9 +41,9 @@ void StepMark::Fill(Function<void()> then) {
 void ADFreeRewardPanel::OnOpen() {
     layer = UILayer::Guide;
     sharedBars = KeepOriginal;
-    closeButton->onClick = doneButton->onClick = [this] { Close(); };
-    useWeaponButton->onClick = [this] { UseBall(); };
-    playSongButton->onClick = [this] { PlaySong(); };
+    btnClose->onClick = btnDone->onClick = [this] { Close(); };
+    btnUseBall->onClick = [this] { UseBall(); };
+    btnPlay->onClick = [this] { PlaySong(); };
     ChooseReward();
     if (!rewardBall && !rewardSong) return Close();
     Count();
@@ -87,11 +87,11 @@ void ADFreeRewardPanel::Count() {
 }
 
 void ADFreeRewardPanel::SlideIn() {
-    slidePanel->MoveTo(vec3(0), 0.3f)->OnComplete([this] { effectObject->Play(); });
+    slidePanel->MoveTo(vec3(0), 0.3f)->OnComplete([this] { light->Play(); });
 }
 
 void ADFreeRewardPanel::ShowReward(bool isComplete) {
-    weaponCard->SetActive(rewardBall != nullptr);
+    ballCard->SetActive(rewardBall != nullptr);
     songCard->SetActive(rewardSong != nullptr);
     if (rewardBall) {
         icon->ball = rewardBall->Model();
@@ -104,16 +104,16 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
         if (isComplete) TryPlaySong::Instance().Play(*rewardSong);
     }
     stepsLeft->SetActive(!isComplete);
-    closeButton->SetActive(!isComplete);
-    doneButton->SetActive(isComplete);
+    btnClose->SetActive(!isComplete);
+    btnDone->SetActive(isComplete);
     unlocked->SetActive(isComplete);
-    useWeaponButton->SetActive(isComplete && rewardBall);
+    btnUseBall->SetActive(isComplete && rewardBall);
     // songs only start from the result page, because elsewhere they could interrupt a run
     const bool canPlay = rewardSong && SettlementWndNew::Instance();
-    playSongButton->SetActive(isComplete && canPlay);
+    btnPlay->SetActive(isComplete && canPlay);
     if (rewardSong && !canPlay) {
-        doneButton->kind = "primary";
-        doneButton->text = "@ok";
+        btnDone->kind = "primary";
+        btnDone->text = "@ok";
     }
 }
 

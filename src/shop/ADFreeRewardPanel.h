@@ -42,12 +42,12 @@ public:
     Ref<BallRank> rank;
     Ref<BallModel> icon;
     std::array<Ref<StepMark>, 3> step;
-    Ref<SceneObject> slidePanel, weaponCard, unlocked;
+    Ref<SceneObject> slidePanel, ballCard, unlocked;
     Ref<UISongItem> songCard;
-    Ref<Pop> effectObject;
-    Ref<Button> useWeaponButton, playSongButton, closeButton, doneButton;
-    FIELDS(progressText, nameText, stepsLeft, rank, icon, step, slidePanel, weaponCard, unlocked, songCard,
-           effectObject, useWeaponButton, playSongButton, closeButton, doneButton)
+    Ref<Pop> light;
+    Ref<Button> btnUseBall, btnPlay, btnClose, btnDone;
+    FIELDS(progressText, nameText, stepsLeft, rank, icon, step, slidePanel, ballCard, unlocked, songCard, light,
+           btnUseBall, btnPlay, btnClose, btnDone)
 
 protected:
     void OnOpen() override;

@@ -43,7 +43,7 @@ void EquipCard::OnCreate() {
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     PlayerAccount::diamonds.Follow(*this, [this](int) { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
-    if (_productID > 0) Show({.kind = Reward::Ball, .id = _productID});
+    if (ballId > 0) Show({.kind = Reward::Ball, .id = ballId});
 }
 
 void EquipCard::Show(const Reward& what) {
@@ -68,8 +68,8 @@ void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
     case Reward::Ball: ShowBall(); break;
     case Reward::Blocks: ShowBlocks(); break;
     default:
-        weaponObj->ball = Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
-        weaponObj->wears = shownPiece.model;
+        ballModel->ball = Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
+        ballModel->wears = shownPiece.model;
     }
     limited->SetActive(shownPiece.isLimited && way != Way::Unknown);
     ShowWay();
@@ -80,9 +80,9 @@ void EquipCard::ShowBall() {
     constexpr float scale = 78, maxHeight = 1.2f;
     const WeaponData& ball = *WeaponTable::Instance().Find(shownPiece.what.id);
     const bool isUnknown = way == Way::Unknown;
-    weaponObj->ball = ball.Model();
-    weaponObj->unknown = isUnknown;
-    weaponObj->object().scale = vec3(scale * std::min(1.0f, maxHeight / BallLook::Named(ball.Model())->reach.y));
+    ballModel->ball = ball.Model();
+    ballModel->unknown = isUnknown;
+    ballModel->object().scale = vec3(scale * std::min(1.0f, maxHeight / BallLook::Named(ball.Model())->reach.y));
     if (isUnknown) nameText->text = "@unknown_ball";
     unknownText->SetActive(isUnknown);
     rank->SetActive(!isUnknown);
@@ -93,11 +93,11 @@ void EquipCard::ShowBall() {
 
 void EquipCard::ShowBlocks() {
     constexpr int hues = 3;
-    weaponObj->object().SetActive(false);
-    blockObj->object().SetActive(true);
-    blockObj->blocks = Blocks::SetNamed(shownPiece.model);
-    blockObj->hue = (shownPiece.what.id - BlockData::Default) % hues;
-    blockObj->every = shownPiece.isUsed ? 2 : 0;
+    ballModel->object().SetActive(false);
+    blockModel->object().SetActive(true);
+    blockModel->blocks = Blocks::SetNamed(shownPiece.model);
+    blockModel->hue = (shownPiece.what.id - BlockData::Default) % hues;
+    blockModel->every = shownPiece.isUsed ? 2 : 0;
     rank->SetActive(false);
     buffPanel->SetActive(false);
 }
@@ -105,7 +105,7 @@ void EquipCard::ShowBlocks() {
 void EquipCard::ShowWay() {
     const bool isOrnament = shownPiece.what.kind == Reward::Ornament;
     object().Get<Panel>()->kind = shownPiece.isUsed ? "ball-used" : way == Way::Use ? "ball-owned" : "ball-locked";
-    weaponObj->hops = shownPiece.isUsed;
+    ballModel->hops = shownPiece.isUsed;
     usedMark->SetActive(way == Way::InUse && !isOrnament);
     checkMark->SetActive(way == Way::Improve || (way == Way::InUse && isOrnament));
     if (btnUnequip) btnUnequip->SetActive(shownPiece.isUsed);

@@ -12,18 +12,18 @@ class EquipCard : public UIItemBase {
 public:
     Ref<Panel> light;
     Ref<BallRank> rank;
-    Ref<BallModel> weaponObj;
-    Ref<BlockModel> blockObj;
+    Ref<BallModel> ballModel;
+    Ref<BlockModel> blockModel;
     Ref<Text> buffText, nameText, requirementText;
     Ref<Image> requirementIcon, buffIcon, checkMark;
     Ref<SceneObject> buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot;
     Ref<UITryTime> tryTime;
     Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnInfo;
     Maybe<Button> btnUnequip;
-    int _productID = 0; ///< id of the ball, if a template sets it
-    FIELDS(light, rank, weaponObj, blockObj, buffText, nameText, requirementText, requirementIcon, buffIcon, checkMark,
-           buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip, btnCost,
-           btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnInfo, btnUnequip, _productID)
+    int ballId = 0; ///< id of the ball, if a template sets it
+    FIELDS(light, rank, ballModel, blockModel, buffText, nameText, requirementText, requirementIcon, buffIcon,
+           checkMark, buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip,
+           btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnInfo, btnUnequip, ballId)
 
     void Show(const Reward& what);
     void Show(const Collection::Piece& next, Way nextWay);

@@ -44,8 +44,8 @@ void GemNotEnoughWnd::OnValue(const Reward& what) {
 void GemNotEnoughWnd::ShowItem() {
     const bool isSurprise = wanted.kind == Reward::Ball && wanted.id == 0;
     surprise->SetActive(isSurprise);
-    weaponArea->SetActive(!isSurprise && (wanted.kind == Reward::Ball || wanted.kind == Reward::Ornament));
-    skinArea->SetActive(wanted.kind == Reward::Blocks);
+    ballArea->SetActive(!isSurprise && (wanted.kind == Reward::Ball || wanted.kind == Reward::Ornament));
+    blockArea->SetActive(wanted.kind == Reward::Blocks);
     songArea->SetActive(wanted.kind == Reward::Song);
     if (wanted.kind == Reward::Song) {
         const SongData& song = *SongTable::Instance().FindListed(wanted.id);
@@ -62,11 +62,11 @@ void GemNotEnoughWnd::ShowItem() {
         ShowWay(piece);
     nameText->text = Localize::Text(isSurprise ? "surprise_ball" : piece.name);
     infoText->text = Localize::Text(isSurprise ? "surprise_info" : piece.info);
-    blockObj->blocks = Blocks::SetNamed(piece.model);
+    blockModel->blocks = Blocks::SetNamed(piece.model);
     const bool isBall = wanted.kind == Reward::Ball;
-    weaponObj->ball =
+    ballModel->ball =
         isBall ? piece.model : Collection::PieceOf({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
-    weaponObj->wears = isBall ? "" : piece.model;
+    ballModel->wears = isBall ? "" : piece.model;
 }
 
 void GemNotEnoughWnd::ShowBuff() {

@@ -22,13 +22,13 @@ public:
     Ref<Text> title, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText;
     Ref<BallRank> rank;
     Ref<Progress> owned, missing;
-    Ref<BallModel> weaponObj;
-    Ref<BlockModel> blockObj;
-    Ref<SceneObject> weaponArea, surprise, songArea, skinArea, gemRoot, bonus, diamonds;
+    Ref<BallModel> ballModel;
+    Ref<BlockModel> blockModel;
+    Ref<SceneObject> ballArea, surprise, songArea, blockArea, gemRoot, bonus, diamonds;
     Ref<Image> cover, buffIcon;
     Ref<Button> btnAds, btnBuy, btnTry, btnCancel, btnClose;
-    FIELDS(title, rank, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText, owned, missing, weaponObj,
-           blockObj, weaponArea, surprise, songArea, skinArea, gemRoot, bonus, diamonds, cover, buffIcon, btnAds,
+    FIELDS(title, rank, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText, owned, missing, ballModel,
+           blockModel, ballArea, surprise, songArea, blockArea, gemRoot, bonus, diamonds, cover, buffIcon, btnAds,
            btnBuy, btnTry, btnCancel, btnClose)
 
     void OnValue(const Reward& what);

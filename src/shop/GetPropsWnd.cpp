@@ -38,10 +38,10 @@ void GetPropsWnd::OnOpen() {
 
 void GetPropsWnd::OnValue(WeaponData* ball) {
     const int needed = StarTask::StarsFor(ball->Id);
-    Title->text = Localize::Text(ball->Name);
+    title->text = Localize::Text(ball->Name);
     infoText->text = Localize::Text("info_" + ball->Model());
     starsText->text = Localize::Text("stars_brought", needed);
-    weaponObj->ball = ball->Model();
+    ballModel->ball = ball->Model();
     stars->Show(needed);
     Sounds::Play(SoundNames::unlock);
 }

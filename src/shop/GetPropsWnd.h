@@ -16,11 +16,11 @@ public:
 ///     Windows::GetPropsWnd.Open(ball); // a WeaponData*
 class GetPropsWnd final : public WindowBase<GetPropsWnd, WindowKind::Cover> {
 public:
-    Ref<Text> Title, starsText, infoText;
+    Ref<Text> title, starsText, infoText;
     Ref<StarRing> stars;
-    Ref<BallModel> weaponObj;
+    Ref<BallModel> ballModel;
     Ref<Button> btnOk;
-    FIELDS(Title, starsText, infoText, stars, weaponObj, btnOk)
+    FIELDS(title, starsText, infoText, stars, ballModel, btnOk)
 
     void OnValue(WeaponData* ball);
 

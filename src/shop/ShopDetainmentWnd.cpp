@@ -23,9 +23,9 @@ void OfferBall::Show(const WeaponData& ball) {
 
 void ShopDetainmentWnd::OnOpen() {
     EventLog::AddPlain("shop_offer_shown");
-    getBtn->onClick = [this] { Watch(); };
-    closeBtn->onClick = [this] { Close(); };
-    timeTxt->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
+    btnGet->onClick = [this] { Watch(); };
+    btnClose->onClick = [this] { Close(); };
+    timeText->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
     After(1, [this] { Tick(); }, {.times = 0, .every = 1});
     std::vector<WeaponData*> locked;
     for (auto* ball : WeaponTable::Instance().All([](auto& row) { return !row.IsUnlocked(); }))
@@ -44,7 +44,7 @@ void ShopDetainmentWnd::OnValue(const std::vector<WeaponData*>& balls) {
 
 /// Counts down. The offer stays open at 0, so that nobody has to hurry.
 void ShopDetainmentWnd::Tick() {
-    if (--secondsLeft >= 0) timeTxt->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
+    if (--secondsLeft >= 0) timeText->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
 }
 
 void ShopDetainmentWnd::Watch() {

@@ -26,10 +26,10 @@ public:
 /// balls. Only the workshop opens this window.
 class ShopDetainmentWnd final : public WindowBase<ShopDetainmentWnd, WindowKind::Cover> {
 public:
-    Ref<Text> timeTxt;
+    Ref<Text> timeText;
     std::array<Ref<OfferBall>, 3> card;
-    Ref<Button> getBtn, closeBtn;
-    FIELDS(timeTxt, card, getBtn, closeBtn)
+    Ref<Button> btnGet, btnClose;
+    FIELDS(timeText, card, btnGet, btnClose)
 
     void OnValue(const std::vector<WeaponData*>& balls);
 

@@ -28,7 +28,7 @@ void ShopStage::Show(ShopPage page) {
         worn += (worn.empty() ? "" : " · ") + Localize::Text(ornament.name);
     if (!worn.empty()) worn += "\n";
     wornText->text = isOffer ? "@offers_info" : worn + Localize::Text(blocks.name);
-    BuffDataShow->SetActive(page != ShopPage::Looks);
+    buffs->SetActive(page != ShopPage::Looks);
     if (page == ShopPage::Balls) ShowBuff();
     if (isOffer) ShowReviveCoins();
 
@@ -49,7 +49,7 @@ void ShopStage::PlaceBall() {
 void ShopStage::ShowBuff() {
     const auto* used = WeaponTable::Instance().Find(PlayerAccount::ballInUse);
     const bool hasBuff = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
-    BuffDataShow->SetActive(hasBuff);
+    buffs->SetActive(hasBuff);
     wornText->text = hasBuff ? BallSigns::BuffText(*used) : "@in_use";
     if (hasBuff) nextBuff->text = used->IsUnlocked() ? BallSigns::NextBuffText(*used) : ""; // loans can't be upgraded
 }

@@ -17,8 +17,8 @@ public:
     Ref<TreasureModel> treasure;
     Ref<Text> nameText, wornText, currentBuff, nextBuff;
     Ref<Image> buffIcon;
-    Ref<SceneObject> BuffDataShow;
-    FIELDS(picture, ball, block, mirror, treasure, nameText, wornText, currentBuff, nextBuff, buffIcon, BuffDataShow)
+    Ref<SceneObject> buffs;
+    FIELDS(picture, ball, block, mirror, treasure, nameText, wornText, currentBuff, nextBuff, buffIcon, buffs)
 
     void Show(ShopPage page);
 

@@ -86,7 +86,7 @@ void ShopWnd::ScrollTo(int ball) {
 /// Shows either the tab bar or the back button.
 void ShopWnd::PlaceBars() {
     sharedBars = isTab ? ShowResources | MainMenu : ShowResources;
-    PreWnd->SetActive(!isTab);
+    backBar->SetActive(!isTab);
 }
 
 void ShopWnd::OnActive() {
@@ -161,7 +161,7 @@ void ShopWnd::Refresh() {
     randomRow->SetActive(hasSurprises);
     list->rect().top = hasSurprises ? topBelowRow : topBelowTabs;
     pageRoot->Get<Column>()->padding.y = hasSurprises ? paddingBelowRow : paddingBelowTabs;
-    RedPoint->SetActive(!ShopOffers::hasSeenOffers);
+    offersDot->SetActive(!ShopOffers::hasSeenOffers);
     stage->Show(page);
 }
 

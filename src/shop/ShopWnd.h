@@ -9,14 +9,14 @@
 /// bar. If a window without a tab bar opens it, such as PrepareWnd, the shop has a back button instead.
 class ShopWnd final : public WindowBase<ShopWnd> {
 public:
-    Ref<SceneObject> pageRoot, randomRow, PreWnd, RedPoint, snow;
+    Ref<SceneObject> pageRoot, randomRow, backBar, offersDot, snow;
     Ref<Group> night;
     Ref<UITabMenus> tabMenus;
     Ref<ScrollRect> list;
     Ref<ShopStage> stage;
     Ref<Button> btnRandom, btnFree, btnBack;
     Ref<Text> randomPrice, freeAmount;
-    FIELDS(pageRoot, randomRow, PreWnd, RedPoint, snow, night, tabMenus, list, stage, btnRandom, btnFree, btnBack,
+    FIELDS(pageRoot, randomRow, backBar, offersDot, snow, night, tabMenus, list, stage, btnRandom, btnFree, btnBack,
            randomPrice, freeAmount)
 
     /// Opens the page that has this kind of reward.

@@ -36,7 +36,7 @@ float SemitonesFor(int caught) {
 
 void BonusPanel::ShowTime(float secondsLeft) {
     time->value = secondsLeft / DiamondRainWnd::rainSeconds;
-    BonusTime->text = Format("{0:0.0}", secondsLeft);
+    secondsText->text = Format("{0:0.0}", secondsLeft);
 }
 
 void BonusPanel::ShowCount(int count) {
@@ -50,13 +50,13 @@ void DiamondRainWnd::OnOpen() {
     DiamondRain::Begin();
     panel->ShowTime(rainSeconds);
     panel->ShowCount(0);
-    panel->btnGoldReturn->onClick = [this] {
+    panel->btnHome->onClick = [this] {
         if (std::exchange(state, Over) == Over) return; // the window with the result is about to open
         Messages::UpdateResource();
         SideRoads::GoBack();
     };
     sky->onPress = [this](const Pointer& finger) { OnTouch(finger.position); };
-    countDownPanel->CloseCountDown->SetActive(false); // an early tap mustn't skip the countdown
+    countDownPanel->btnSkip->SetActive(false); // an early tap mustn't skip the countdown
     countDownPanel->onCount = [this](int left) { OnCount(left); };
     After(0.7f, [this] { // waits until the loading screen has gone
         if (state == Starting) Begin();
@@ -91,7 +91,7 @@ void DiamondRainWnd::OnPause(bool isAway) {
     if (isAway) Wait();
 }
 
-void DiamondRainWnd::OnBack() { state == Waiting ? panel->btnGoldReturn->Click() : Wait(); }
+void DiamondRainWnd::OnBack() { state == Waiting ? panel->btnHome->Click() : Wait(); }
 
 void DiamondRainWnd::OnFrame() {
     hidesRing = state != Waiting; // players who catch diamonds with the keys would press the home button

@@ -14,11 +14,11 @@
 class BonusPanel final : public UIItemBase {
 public:
     Ref<Progress> time;
-    Ref<Text> BonusTime;
+    Ref<Text> secondsText;
     Ref<Pop> bonusMark;
     Ref<NumberText> bonusCount;
-    Ref<Button> btnGoldReturn;
-    FIELDS(time, BonusTime, bonusMark, bonusCount, btnGoldReturn)
+    Ref<Button> btnHome;
+    FIELDS(time, secondsText, bonusMark, bonusCount, btnHome)
 
     void ShowTime(float secondsLeft);
     void ShowCount(int count);

@@ -18,9 +18,9 @@ REGISTER(LanternWnd)
 
 void LanternWnd::OnOpen() {
     // create the digits of these numbers now, so that the run doesn't stutter
-    for (auto& number : {ComboNum, scoreText, diamonds}) number->ContentSize(0);
+    for (auto& number : {comboCount, scoreText, diamonds}) number->ContentSize(0);
     btnHome->onClick = btnBack->onClick = [] { SideRoads::GoBack(); };
-    pauseBtn->onClick = [] { Messages::LevelPause(); };
+    btnPause->onClick = [] { Messages::LevelPause(); };
     range = LanternRange::Instance();
     if (!range) return;
     const auto choose = [this](int step) {
@@ -39,7 +39,7 @@ void LanternWnd::OnOpen() {
         };
     Performance::StateChanged.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
     LanternRange::Judged.Add(*this, [this](const LanternRun::Outcome& outcome) { ShowOutcome(outcome); });
-    countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->Continue(); };
+    countDownPanel->btnSkip->onClick = [] { Performance::Instance()->Continue(); };
     ShowSong();
     ShowBeam();
 }
@@ -62,7 +62,7 @@ void LanternWnd::ShowState(Performance::State now) {
     choice->SetActive(now == Waiting);
     playing->SetActive(now != Waiting);
     ended->SetActive(false);
-    pauseBtn->SetActive(now == Playing || now == Resuming);
+    btnPause->SetActive(now == Playing || now == Resuming);
     now == Resuming ? countDownPanel->Begin() : countDownPanel->End();
     const LanternRun& run = range->run;
     if (now != Playing || run.lanterns.empty()) return;
@@ -89,11 +89,11 @@ void LanternWnd::ShowOutcome(const LanternRun::Outcome& outcome) {
     if (outcome.costsLife) lives->Show(run.score.lives, run.score.maxLives);
     if (outcome.grade != ScoreGrade::None) ShowWord(outcome.grade);
     if (outcome.isMoment) return;
-    ComboNum->value = run.score.combo;
+    comboCount->value = run.score.combo;
     if (run.score.combo >= comboFrom)
-        Combo->Play();
+        comboDisplay->Play();
     else
-        Combo->SetActive(false);
+        comboDisplay->SetActive(false);
 }
 
 /// Shows the word for a lantern below the figure, but always within the playfield.
@@ -109,8 +109,8 @@ void LanternWnd::ShowWord(ScoreGrade grade) {
 void LanternWnd::ShowDiamonds(int found) {
     const int more = found - std::exchange(diamonds->value, found);
     if (more <= 0) return;
-    AddCoinTxt->object().Get<Text>()->text = fmt::format("+{}", more);
-    AddCoinTxt->Play();
+    gainedText->object().Get<Text>()->text = fmt::format("+{}", more);
+    gainedText->Play();
 }
 
 /// Shows the result. The sky stays in view behind it, full of the lanterns that the player has lit.
@@ -142,13 +142,13 @@ void LanternWnd::OnFrame() {
     fever->SetActive(fever->value > 0);
     progress->Show(run.GetProgress(now), run.score.stars, vec3(run.x, LanternView::stringHeight + 1, 0));
     progress->UpdateColours();
-    ComboNum->colour = RunProgress::RoadLight();
+    comboCount->colour = RunProgress::RoadLight();
     Screen::ShowPointer(!Performance::Instance()->IsPlaying());
 }
 
 void LanternWnd::OnDisable() { Screen::ShowPointer(true); }
 
-void LanternWnd::OnBack() { (playing->isActive() ? pauseBtn : btnHome)->Click(); }
+void LanternWnd::OnBack() { (playing->isActive() ? btnPause : btnHome)->Click(); }
 
 void LanternWnd::ShowSample() {
     songName->text = "Harbour of Lamps";

@@ -30,13 +30,13 @@ public:
     Ref<NumberText> scoreText, diamonds;
     Ref<RunProgress> progress;
     Ref<Progress> fever; ///< fills up until a fever starts, then empties
-    Ref<Button> pauseBtn;
+    Ref<Button> btnPause;
     Ref<JudgeResultQueue> judgeResultQueue;
-    Ref<Pop> Combo;
+    Ref<Pop> comboDisplay;
     Ref<Pop> doubleScoreTips; ///< shown while lanterns score more points than usual
-    Ref<Pop> AddCoinTxt;      ///< "+1", rising towards the diamond counter
+    Ref<Pop> gainedText;      ///< "+1", rising towards the diamond counter
     Ref<CountDownPanel> countDownPanel;
-    Ref<NumberText> ComboNum;
+    Ref<NumberText> comboCount;
 
     // after the run
     Ref<SceneObject> ended;
@@ -44,8 +44,9 @@ public:
     Ref<Text> best, points, brought;
     Ref<Button> btnAgain, btnBack;
     FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
-           playedSong, lives, scoreText, diamonds, progress, fever, pauseBtn, judgeResultQueue, Combo, doubleScoreTips,
-           AddCoinTxt, countDownPanel, ComboNum, ended, star, best, points, brought, btnAgain, btnBack)
+           playedSong, lives, scoreText, diamonds, progress, fever, btnPause, judgeResultQueue, comboDisplay,
+           doubleScoreTips, gainedText, countDownPanel, comboCount, ended, star, best, points, brought, btnAgain,
+           btnBack)
 
     void ShowEnd(const RunScore& score, int bestBefore);
 

@@ -8,7 +8,7 @@ REGISTER(NightWay)
 
 void NightWay::ReplaceScoreIn(InGameWnd& window) {
     window.scoring->SetActive(false);
-    window.Combo->object().Destroy(); // the combo multiplies points, which don't count here
+    window.comboDisplay->object().Destroy(); // the combo multiplies points, which don't count here
     Create<NightWay>(&window.object());
 }
 

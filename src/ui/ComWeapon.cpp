@@ -23,7 +23,7 @@ void UITryTime::OnFrame() {
 }
 
 void ComWeapon::Show(const WeaponData& ball) {
-    baseIcon->ball = ball.Model();
-    baseIcon->wears = Collection::OrnamentModels();
-    tryTimeObj->Show(Collection::PieceOf({.kind = Reward::Ball, .id = ball.Id}));
+    ballModel->ball = ball.Model();
+    ballModel->wears = Collection::OrnamentModels();
+    loanTime->Show(Collection::PieceOf({.kind = Reward::Ball, .id = ball.Id}));
 }

@@ -23,9 +23,9 @@ private:
 /// A ball with the player's ornaments, and the time left if it is on loan.
 class ComWeapon final : public UIItemBase {
 public:
-    Ref<BallModel> baseIcon;
-    Ref<UITryTime> tryTimeObj;
-    FIELDS(baseIcon, tryTimeObj)
+    Ref<BallModel> ballModel;
+    Ref<UITryTime> loanTime;
+    FIELDS(ballModel, loanTime)
 
     void Show(const WeaponData& ball);
 };

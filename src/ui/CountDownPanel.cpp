@@ -13,7 +13,7 @@ void CountDownPanel::Begin() {
 }
 
 void CountDownPanel::OnFrame() {
-    if (CloseCountDown->isShown() && Keyboard::IsConfirmPressed()) CloseCountDown->Click();
+    if (btnSkip->isShown() && Keyboard::IsConfirmPressed()) btnSkip->Click();
 }
 
 Routine CountDownPanel::Count() {

@@ -6,15 +6,15 @@
 
 /// Counts down from three before the game continues.
 ///
-///     countDownPanel->CloseCountDown->onClick = [this] { Continue(); }; // skips the rest
+///     countDownPanel->btnSkip->onClick = [this] { Continue(); }; // skips the rest
 ///     countDownPanel->Begin();
 class CountDownPanel final : public UIItemBase {
 public:
     static constexpr int seconds = Performance::countDownSeconds;
 
     Ref<NumberText> countDownText;
-    Ref<Button> CloseCountDown;
-    FIELDS(countDownText, CloseCountDown)
+    Ref<Button> btnSkip;
+    FIELDS(countDownText, btnSkip)
 
     Callback<int> onCount; ///< called with the seconds left, down to 0
 

@@ -5,9 +5,9 @@
 /// Plays a motion from the style sheet whenever its object is shown or `Play` is called. Hides the object at the end,
 /// unless `stays` is set or the motion repeats.
 ///
-///     { "name": "Combo", "is": "Pop", "motion": "combo", "children": [ … ] }
+///     { "name": "comboDisplay", "is": "Pop", "motion": "combo", "children": [ … ] }
 ///
-///     Combo->Play();
+///     comboDisplay->Play();
 class Pop final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;

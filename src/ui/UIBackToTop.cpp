@@ -6,8 +6,8 @@
 REGISTER(UIBackToTop)
 
 void UIBackToTop::OnCreate() {
-    mButton->SetActive(false);
-    mButton->onClick = [this] {
+    btnToTop->SetActive(false);
+    btnToTop->onClick = [this] {
         List()->MoveTo(0);
         EventLog::Add("xmas_click_topicon");
     };
@@ -15,5 +15,5 @@ void UIBackToTop::OnCreate() {
 
 void UIBackToTop::OnFrame() {
     auto list = List();
-    mButton->SetActive(list && list->scroll().offset > headerHeight);
+    btnToTop->SetActive(list && list->scroll().offset > headerHeight);
 }

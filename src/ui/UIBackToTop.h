@@ -8,8 +8,8 @@
 ///     { "name": "festivalPage", "children": [ { "use": "SongPage" }, { "use": "UIBackToTop" } ] }
 class UIBackToTop final : public UIItemBase {
 public:
-    Ref<Button> mButton;
-    FIELDS(mButton)
+    Ref<Button> btnToTop;
+    FIELDS(btnToTop)
 
     float headerHeight = 0; ///< in units; the button appears once the list has scrolled this far
 

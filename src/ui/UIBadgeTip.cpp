@@ -8,9 +8,9 @@ static constexpr float hiddenY = 97;
 
 void UIBadgeTip::Show(std::string_view song) {
     constexpr float shownSeconds = 1.5f, maxWidth = 640;
-    mNameText->text = song;
-    mNameText->rect().width = std::min(mNameText->preferredWidth(), maxWidth);
-    mMover->position.y = hiddenY;
+    songName->text = song;
+    songName->rect().width = std::min(songName->preferredWidth(), maxWidth);
+    card->position.y = hiddenY;
     group().alpha = 0;
     Slide(true);
     After(shownSeconds, [this] { Slide(false); });
@@ -18,6 +18,6 @@ void UIBadgeTip::Show(std::string_view song) {
 
 void UIBadgeTip::Slide(bool isShown) {
     constexpr float seconds = 0.5f;
-    mMover->MoveTo({0, isShown ? 0 : hiddenY, 0}, seconds);
+    card->MoveTo({0, isShown ? 0 : hiddenY, 0}, seconds);
     Fade(isShown ? 1 : 0);
 }

@@ -54,12 +54,12 @@ void UIBaseIcon::Show(const RewardIcon& data, float width) {
     rect().width = rect().height = width;
     const bool isBall = data.kind == Reward::Ball, isBlock = data.kind == Reward::Blocks;
     const bool isSong = data.kind == Reward::Song;
-    weaponObj->object().SetActive(isBall);
+    ballModel->object().SetActive(isBall);
     block->object().SetActive(isBlock);
     icon->SetActive(!isBall && !isBlock);
     if (isBall) {
-        weaponObj->ball = data.image;
-        weaponObj->object().scale = vec3(width * ballInSquare);
+        ballModel->ball = data.image;
+        ballModel->object().scale = vec3(width * ballInSquare);
     }
     if (isBlock) {
         block->blocks = Blocks::SetNamed(data.image);

@@ -35,8 +35,8 @@ class UIBaseIcon final : public UIItemBase {
 public:
     Ref<Image> icon;
     Ref<BlockModel> block;
-    Ref<BallModel> weaponObj;
-    FIELDS(icon, block, weaponObj)
+    Ref<BallModel> ballModel;
+    FIELDS(icon, block, ballModel)
 
     void Show(const RewardIcon& data, float width = 160);
 };

@@ -84,9 +84,9 @@ TEST_F(Gifts, OnlyTheFestivalGivesSnowflakesButItsGiftsStay) {
     EXPECT_FALSE(DailyTasks::Instance().Receive(4) || FestivalGifts::Receive(*XmasGiftTable::Instance().Find(1)))
         << "there are no snowflakes after the festival";
     const auto home = MainUIWnd::Instance();
-    home->mTabMenus->ChangeTab(MainUIWnd::Festivals);
+    home->tabMenus->ChangeTab(MainUIWnd::Festivals);
     Wait(0.2f);
-    const auto head = home->mFestivalPage->Below<UIChristmasTimeLeft>();
+    const auto head = home->festivalPage->Below<UIChristmasTimeLeft>();
     EXPECT_TRUE(head->btnRank->isShown());
     EXPECT_FALSE(head->btnGifts->isShown() || head->btnTasks->isShown());
     PlayerAccount::snowflakes = 60;
@@ -171,7 +171,7 @@ TEST_F(Gifts, SnowflakesReplaceThePriceOfFestivalGifts) {
     };
     const auto& song = *SongTable::Instance().Find(1005);
     const auto home = MainUIWnd::Instance();
-    home->mTabMenus->ChangeTab(3);
+    home->tabMenus->ChangeTab(3);
     EXPECT_EQ(Way::Festival, wayTo(Reward::Ball, 4035));
     EXPECT_EQ(Way::Festival, OfferOf(song).way);
     EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "these blocks aren't a festival gift";
@@ -179,7 +179,7 @@ TEST_F(Gifts, SnowflakesReplaceThePriceOfFestivalGifts) {
     Languages::current = "Arabic"; // players who use Arabic see nothing of the festival
     Languages::Load();
     Wait(0.2f);
-    EXPECT_FALSE(home->mTabMenus->GetToggle(3)->isShown() || home->mFestivalPage->isActive());
+    EXPECT_FALSE(home->tabMenus->GetToggle(3)->isShown() || home->festivalPage->isActive());
     EXPECT_EQ(Way::Buy, wayTo(Reward::Ball, 4035));
     EXPECT_EQ(Way::Buy, OfferOf(song).way);
     Rewards::Give({Reward::Snowflakes, 5});
@@ -424,7 +424,7 @@ TEST_F(Gifts, AFullPrizeCardShakesAtHome) {
         float most = 0;
         for (int frame = 0; frame < 150; ++frame) {
             Step();
-            most = std::max(most, std::abs(MainUIWnd::Instance()->mCardPanel->position.x));
+            most = std::max(most, std::abs(MainUIWnd::Instance()->prizeCard->position.x));
         }
         return most > 1;
     };

@@ -50,7 +50,7 @@ BENCHMARK(OpeningHomeWith5000Songs)->Unit(benchmark::kMillisecond);
 
 void ScrollingThrough5000Songs(benchmark::State& state) {
     PrepareManySongs();
-    auto& list = *MainUIWnd::Open()->songScroller;
+    auto& list = *MainUIWnd::Open()->allSongs;
     Loop::Step(stepSeconds);
     for (auto _ : state) {
         list.scroll().offset = list.scroll().position() > 0.01f ? list.scroll().offset + 60 : 0;
@@ -67,7 +67,7 @@ void TypingIntoTheSearch(benchmark::State& state) {
     Loop::Step(stepSeconds);
     const char* typed[] = {"l", "la", "lan", "lant", "lan", "la"};
     for (size_t i = 0; auto _ : state) {
-        search->mInputField->Set(typed[i++ % std::size(typed)]);
+        search->input->Set(typed[i++ % std::size(typed)]);
         Loop::Step(stepSeconds);
     }
     state.counters["game_ms"] = Loop::LastCost().game * 1000;

@@ -74,7 +74,7 @@ struct Home : Play {
         Wait(1.5f);
     }
     static Ref<UISongItem> CardOf(int song) {
-        for (auto& card : home()->songScroller->object().AllBelow<UISongItem>())
+        for (auto& card : home()->allSongs->object().AllBelow<UISongItem>())
             if (card->song()->SongId == song && card->isShown()) return card;
         return {};
     }
@@ -82,34 +82,34 @@ struct Home : Play {
 
 TEST_F(Home, RemembersItsPlaceUntilADoubleTapScrollsUp) {
     ComeHome();
-    home()->songScroller->scroll().SetPosition(0);
+    home()->allSongs->scroll().SetPosition(0);
     Wait(0.2f);
     EXPECT_GT(ThemeImage::shownGroup, 0) << "home still has the colours of the first group";
-    home()->songScroller->scroll().offset = 1800;
+    home()->allSongs->scroll().offset = 1800;
     PlayAndComeBack();
-    EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset);
+    EXPECT_FLOAT_EQ(1800, home()->allSongs->scroll().offset);
 
-    auto& songs = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[0];
+    auto& songs = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->toggles[0];
     Tap(songs);
     Wait(0.6f);
     Tap(songs);
-    EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset) << "the taps were too far apart";
+    EXPECT_FLOAT_EQ(1800, home()->allSongs->scroll().offset) << "the taps were too far apart";
     Tap(songs);
     Wait(1);
-    EXPECT_NEAR(0, home()->songScroller->scroll().offset, 1);
+    EXPECT_NEAR(0, home()->allSongs->scroll().offset, 1);
 
-    Tap(*home()->mTabMenus->GetToggle(1));
+    Tap(*home()->tabMenus->GetToggle(1));
     PlayAndComeBack();
-    EXPECT_TRUE(home()->mHotSongPage->isActive());
-    EXPECT_FALSE(home()->mAllSongPage->isActive());
+    EXPECT_TRUE(home()->hotSongsPage->isActive());
+    EXPECT_FALSE(home()->allSongsPage->isActive());
 }
 
 TEST_F(Home, KeepsItsTabsInPlaceWhenOneIsPressed) {
     ComeHome();
-    const auto tabs = home()->mTabMenus;
+    const auto tabs = home()->tabMenus;
     const auto height = [&] { return tabs->rect().inCanvas().low.y; };
     for (const float offset : {1800.0f, 150.0f, 0.0f}) {
-        home()->songScroller->scroll().offset = offset;
+        home()->allSongs->scroll().offset = offset;
         Wait(0.2f);
         const float before = height();
         for (const int tab : {MainUIWnd::Hot, MainUIWnd::Favourites, MainUIWnd::All}) {
@@ -122,8 +122,8 @@ TEST_F(Home, KeepsItsTabsInPlaceWhenOneIsPressed) {
 
 TEST_F(Home, ScrollsWithTheWheelAnywhereOnThePage) {
     ComeHome();
-    const ScrollRect& list = home()->songScroller->scroll();
-    for (auto& control : std::vector<Ref<Control>>{home()->mSongCard, home()->mBtnSearch}) {
+    const ScrollRect& list = home()->allSongs->scroll();
+    for (auto& control : std::vector<Ref<Control>>{home()->songCard, home()->btnSearch}) {
         const float before = list.offset;
         TurnWheelOn(*control);
         EXPECT_GT(list.offset, before) << control->object().name;
@@ -138,7 +138,7 @@ TEST_F(Home, IgnoresPressesWhileAGiftOpens) {
     PlayerAccount::hasNewLevel = true;
     ASSERT_TRUE(GameFlowManager::GoHome());
     Wait(0.5f);
-    Tap(*home()->mBtnPlay);
+    Tap(*home()->btnPlay);
     EXPECT_FALSE(GameFlowManager::IsLeaving()) << "left home just before the gift opened";
     const auto gift = [] { return OriginalRewardWnd::Instance(); };
     ASSERT_TRUE(WaitUntil([&] { return bool(gift()); }, 3));
@@ -173,7 +173,7 @@ TEST_F(Home, OpensOneGreetingAndPlaysTheUnlockedSong) {
     Wait(2);
     EXPECT_EQ(TryPlaySong::State::Playing, TryPlaySong::Instance().StateOf(Song(1013)));
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd"));
-    Tap(*LevelUpWnd::Instance()->mCloseButton);
+    Tap(*LevelUpWnd::Instance()->btnClose);
     Wait(4);
     EXPECT_EQ(-1, AudioManager::Instance().previewId) << "the preview ends with its window";
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "only one greeting opens at a time";
@@ -203,7 +203,7 @@ TEST_F(Home, EndsAPreviewWhenItsCardScrollsAway) {
     ASSERT_TRUE(card);
     Tap(*card->btnTryPlay);
     ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId == 1007; }, 5));
-    home()->songScroller->scroll().offset = 1500;
+    home()->allSongs->scroll().offset = 1500;
     Wait(1);
     EXPECT_EQ(-1, AudioManager::Instance().previewId);
 }
@@ -227,7 +227,7 @@ TEST_F(Home, SellsASongThatItAlsoLends) {
     Messages::UpdateResource();
     Ref<UISongItem> card;
     for (float place = 0; !card && place < 6000; place += 600) {
-        home()->songScroller->scroll().offset = place;
+        home()->allSongs->scroll().offset = place;
         Wait(0.1f);
         card = CardOf(1015);
     }
@@ -250,7 +250,7 @@ TEST_F(Home, SellsASongThatItAlsoLends) {
 TEST_F(Home, ShowsAVideoOnlyIfItsButtonIsTapped) {
     ComeHome();
     auto search = SearchWnd::Open();
-    search->mInputField->Set("shadow");
+    search->input->Set("shadow");
     Wait(1);
     const auto card = search->object().Below<UISongItem>();
     ASSERT_TRUE(card && card->song()->SongId == 1020);
@@ -265,7 +265,7 @@ TEST_F(Home, SellsASongOnlyIfThePriceIsTapped) {
     ComeHome([] { PlayerAccount::diamonds = 1300; });
     auto offer = GoldFillPopWnd::Open();
     Wait(1);
-    auto card = offer->mListRoot->object().Below<UISongItem>();
+    auto card = offer->list->object().Below<UISongItem>();
     ASSERT_TRUE(card);
     Tap(*card->title);
     auto details = GemNotEnoughWnd::Instance();
@@ -287,7 +287,7 @@ TEST_F(Home, OffersTwoNewFreeSongsEachDay) {
         const SongList free = DailySongs::Today();
         ASSERT_EQ(2u, free.size()) << day;
         for (auto* song : free) EXPECT_EQ(0, std::ranges::count(before, song)) << day << song->Name;
-        home()->songScroller->scroll().offset = 500;
+        home()->allSongs->scroll().offset = 500;
         Wait(0.1f);
         auto card = CardOf(free[0]->SongId);
         ASSERT_TRUE(card) << day;
@@ -301,19 +301,19 @@ TEST_F(Home, HasABackToTopButtonDuringTheFestival) {
         ComeHome([=] { Calendar::Set(Calendar::At(2026, month, 10, 12)); });
         Wait(1);
         WindowRegistry::CloseAll({"MainUIWnd"}); // closes the festival's invitation
-        home()->songScroller->scroll().offset = 2500;
+        home()->allSongs->scroll().offset = 2500;
         Wait(0.2f);
-        const auto back = home()->mBackToTop->Get<UIBackToTop>()->mButton;
+        const auto back = home()->backToTop->Get<UIBackToTop>()->btnToTop;
         EXPECT_EQ(month == 12, back->isShown());
         if (month == 12) Tap(*back);
     }
     Wait(1);
-    EXPECT_NEAR(0, home()->songScroller->scroll().offset, 1);
+    EXPECT_NEAR(0, home()->allSongs->scroll().offset, 1);
 }
 
 TEST_F(Home, ListsTheNewSongOnce) {
     ComeHome();
-    auto& list = *home()->songScroller;
+    auto& list = *home()->allSongs;
     const int fresh = list.object().Below<UISongItem>()->song()->SongId;
     std::set<float> places;
     std::set<int> marked;
@@ -332,15 +332,15 @@ TEST_F(Home, ListsTheNewSongOnce) {
 TEST_F(Home, ShowsTheBestScoreOfAnyRoad) {
     for (const auto mode : {SongData::Normal, SongData::Endless}) {
         ComeHome([=] { RecordOf(Song(1007)).best(mode) = 900 + mode; });
-        EXPECT_EQ(Numbers::Text(900 + mode), home()->mSongBestScore->text);
-        EXPECT_EQ(mode == SongData::Endless, home()->mBestMode->isShown());
+        EXPECT_EQ(Numbers::Text(900 + mode), home()->bestScore->text);
+        EXPECT_EQ(mode == SongData::Endless, home()->bestMode->isShown());
     }
 }
 
 TEST_F(Home, ShowsTheSongThatWasReallyPlayedLast) {
     ComeHome();
     PlayAndComeBack();
-    EXPECT_EQ(Song(1007).Name, home()->mSongName->text) << "the player only looked at the other song";
+    EXPECT_EQ(Song(1007).Name, home()->songName->text) << "the player only looked at the other song";
     GameFlowManager::EnterGame({.song = &Song(1001)});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 20));
     Messages::LevelStart();
@@ -352,9 +352,9 @@ TEST_F(Home, ListsFreeSongsFourthAndSeventh) {
     Start([] { Calendar::Set(Calendar::At(2027, 3, 2, 20)); });
     std::map<float, const SongData*> listed;
     for (float place = 0; place < 2400; place += 300) {
-        home()->songScroller->scroll().offset = place;
+        home()->allSongs->scroll().offset = place;
         Step();
-        for (auto& card : home()->songScroller->object().AllBelow<UISongItem>())
+        for (auto& card : home()->allSongs->object().AllBelow<UISongItem>())
             if (card->isShown()) listed[card->rect().top] = card->song();
     }
     ASSERT_GE(listed.size(), 7u);
@@ -388,10 +388,10 @@ TEST_F(Home, ALockedSongSaysWhatIsStillMissing) {
 
 TEST_F(Home, FlashesACardOnceWhenItsSongIsUnlocked) {
     ComeHome();
-    home()->mTabMenus->ChangeTab(1);
+    home()->tabMenus->ChangeTab(1);
     Wait(0.2f);
     Ref<UISongItem> locked;
-    for (auto& card : home()->mHotSongList->object().AllBelow<UISongItem>())
+    for (auto& card : home()->hotSongs->object().AllBelow<UISongItem>())
         if (!card->song()->IsUnlocked()) locked = card;
     ASSERT_TRUE(locked);
     locked->song()->SetUnlocked();
@@ -410,7 +410,7 @@ TEST_F(Home, ForgetsYesterdaysFreeSong) {
     for (const int day : {2, 3}) {
         Start([=] { Calendar::Set(Calendar::At(2027, 3, day, 20)); });
         Wait(0.5f);
-        EXPECT_EQ(Song(day == 2 ? free : 1001).Name, home()->mSongName->text);
+        EXPECT_EQ(Song(day == 2 ? free : 1001).Name, home()->songName->text);
     }
 }
 
@@ -440,8 +440,8 @@ TEST_F(Home, SuggestsNoOwnSongWhoseFileIsMissing) {
         Files::Write(DIYSongImporter::Folder() / "Lost.txt", "");
         Songs::lastPlayed = lost.songId;
     });
-    EXPECT_EQ("Lost", home()->songScroller->object().Below<DIYSongItem>()->mSongName->text);
-    EXPECT_EQ(Song(Songs::HomeSong()).Name, home()->mSongName->text);
+    EXPECT_EQ("Lost", home()->allSongs->object().Below<DIYSongItem>()->songName->text);
+    EXPECT_EQ(Song(Songs::HomeSong()).Name, home()->songName->text);
 }
 
 TEST_F(Home, OffersAnotherOwnSongAfterARemoval) {
@@ -459,7 +459,7 @@ TEST_F(Home, OffersAnotherOwnSongAfterARemoval) {
         }
         Songs::lastPlayed = DIYSongRecord::IdOf("Removed");
     });
-    EXPECT_EQ("Kept", home()->mSongName->text);
+    EXPECT_EQ("Kept", home()->songName->text);
     EXPECT_EQ(DIYSongRecord::IdOf("Kept"), HomeMusic::songId) << "home plays the song on its card";
 }
 
@@ -476,28 +476,28 @@ TEST_F(Home, ScrollsOwnSongsSidewaysAndListsUpAndDown) {
     std::array<SongData, 9> own;
     SongList all;
     for (auto& song : own) all.push_back(&song);
-    home()->mTabMenus->ChangeTab(2);
-    auto& list = *home()->mFavoriteSongList;
+    home()->tabMenus->ChangeTab(2);
+    auto& list = *home()->favouriteSongs;
     list.Clear();
     list.Add<DIYSongShelf>([&](DIYSongShelf& shelf) { shelf.Show(all); });
     for (int i = 0; i < 9; ++i) list.Add<UISongStayUp>([](auto&) {});
     Wait(0.5f);
     auto shelf = list.object().Below<DIYSongShelf>();
     Swipe(*shelf, {-200, 0});
-    EXPECT_GT(shelf->mDIYSongCarousel->scroll().offset, 200);
+    EXPECT_GT(shelf->carousel->scroll().offset, 200);
     EXPECT_EQ(0, list.scroll().offset);
     Wait(3); // until the shelf stops moving
-    const float before = shelf->mDIYSongCarousel->scroll().offset;
+    const float before = shelf->carousel->scroll().offset;
     Swipe(*shelf, {0, 100});
     EXPECT_GT(list.scroll().offset, 100);
-    EXPECT_EQ(before, shelf->mDIYSongCarousel->scroll().offset);
+    EXPECT_EQ(before, shelf->carousel->scroll().offset);
 }
 
 TEST_F(Home, ChangesTheBallWithASwipe) {
     ComeHome([] {
         for (int id : {4005, 4009}) WeaponTable::Instance().Find(id)->SetUnlocked();
     });
-    const auto swipe = [&](float distance) { Swipe(*home()->mBtnWeapon, {distance, 0}); };
+    const auto swipe = [&](float distance) { Swipe(*home()->btnBall, {distance, 0}); };
     for (auto [distance, ball] : {std::pair(-60.0f, 4005), {-60.0f, 4009}, {-60.0f, 4001}, {60.0f, 4009}}) {
         swipe(distance);
         EXPECT_EQ(ball, PlayerAccount::ballInUse) << distance;
@@ -506,7 +506,7 @@ TEST_F(Home, ChangesTheBallWithASwipe) {
 
 TEST_F(Home, AFingerThatRestsDoesNotChangeTheBall) {
     ComeHome([] { WeaponTable::Instance().Find(4005)->SetUnlocked(); });
-    auto& balls = *home()->mWeaponCarousel;
+    auto& balls = *home()->ballCarousel;
     balls.Take({.kind = Pointer::DragBegin});
     for (int frame = 0; frame < 6; ++frame) {
         balls.Take({.kind = Pointer::Drag, .moved = {-6, 0}});
@@ -522,23 +522,23 @@ TEST_F(Home, TheLastBallIsNextToTheFirst) {
     ComeHome([] {
         for (int id : {4005, 4009}) WeaponTable::Instance().Find(id)->SetUnlocked();
     });
-    home()->mWeaponCarousel->Take({.kind = Pointer::Drag, .moved = {40, 0}}); // the finger is still down
+    home()->ballCarousel->Take({.kind = Pointer::Drag, .moved = {40, 0}}); // the finger is still down
     std::set<std::string> shown;
-    for (auto& cell : home()->mWeaponCarousel->object().AllBelow<ComWeapon>()) shown.insert(cell->baseIcon->ball);
+    for (auto& cell : home()->ballCarousel->object().AllBelow<ComWeapon>()) shown.insert(cell->ballModel->ball);
     auto& balls = WeaponTable::Instance();
     EXPECT_EQ((std::set{balls.Find(4001)->Model(), balls.Find(4009)->Model()}), shown);
 }
 
 TEST_F(Home, OffersTheBallAmongItsSongsFromLevelFive) {
     ComeHome([] { Switches::Now().needInsertCard = true; });
-    home()->songScroller->scroll().offset = 1300;
+    home()->allSongs->scroll().offset = 1300;
     Wait(0.1f);
-    const auto card = home()->songScroller->object().Below<UIInsertItem>();
+    const auto card = home()->allSongs->object().Below<UIInsertItem>();
     ASSERT_TRUE(card);
-    EXPECT_FALSE(card->BtnGet->isShown());
+    EXPECT_FALSE(card->btnGet->isShown());
     PlayerAccount::level = 5;
     Wait(0.1f);
-    Tap(*card->BtnGet);
+    Tap(*card->btnGet);
     EXPECT_EQ(4004, PlayerAccount::ballInUse);
 }
 
@@ -548,7 +548,7 @@ TEST_F(Home, StartsTheHardRoadThatItSuggests) {
     Counters::prepareWindowsShown = 1; // skips the guide
     auto tip = HardSongTipWnd::Open();
     Wait(0.5f);
-    Tap(*tip->mChallengeButton);
+    Tap(*tip->btnPlay);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     EXPECT_EQ(1007, game()->level.song->SongId);
     EXPECT_EQ(SongData::Hard, game()->run.round.mode);
@@ -557,13 +557,13 @@ TEST_F(Home, StartsTheHardRoadThatItSuggests) {
 
 TEST_F(Home, FindsSongsWhileThePlayerTypes) {
     ComeHome();
-    Tap(*home()->mBtnSearch);
+    Tap(*home()->btnSearch);
     auto search = SearchWnd::Instance();
     ASSERT_TRUE(search);
-    EXPECT_TRUE(search->mInputField->hasFocus());
+    EXPECT_TRUE(search->input->hasFocus());
     for (auto [typed, rows, findsNothing] :
          {std::tuple("lant", 2 + 1 + 8, false), {"xyz", 2 + 1 + 8, true}, {" ", 1 + 8, false}, {"", 1 + 8, false}}) {
-        search->mInputField->Set(typed);
+        search->input->Set(typed);
         Wait(0.1f);
         EXPECT_EQ(size_t(rows), search->scroll->count()) << typed;
         EXPECT_EQ(findsNothing, !search->scroll->object().AllBelow<SearchNothing>().empty()) << typed;

@@ -13,15 +13,15 @@ TEST_F(StartedGame, ASearchContinuesInThePlayersMusicFolder) {
     auto window = SearchWnd::Open();
     window->Search("paper boats");
     Wait(0.1f);
-    window->scroll->object().Below<DIYSongTipsItem>()->mBtnScan->Click();
+    window->scroll->object().Below<DIYSongTipsItem>()->btnFind->Click();
     Wait(0.1f);
     ASSERT_TRUE(DIYSearchWnd::Instance());
-    EXPECT_EQ("paper boats", DIYSearchWnd::Instance()->mInput->text);
+    EXPECT_EQ("paper boats", DIYSearchWnd::Instance()->input->text);
     for (auto& one : {Ref<Window>(DIYSearchWnd::Instance()), Ref<Window>(window)}) one->Close();
     Wait(0.1f);
-    MainUIWnd::Instance()->songScroller->object().Below<DIYSongTipsItem>()->mBtnScan->Click();
+    MainUIWnd::Instance()->allSongs->object().Below<DIYSongTipsItem>()->btnFind->Click();
     Wait(0.1f);
-    EXPECT_EQ("", DIYSearchWnd::Instance()->mInput->text) << "the list at home reuses the row";
+    EXPECT_EQ("", DIYSearchWnd::Instance()->input->text) << "the list at home reuses the row";
 }
 
 } // namespace

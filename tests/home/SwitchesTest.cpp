@@ -27,9 +27,9 @@ struct SwitchesTest : Play {
 
     template <class Row>
     static bool Has(int tab, float offset = 0) {
-        home().mTabMenus->ChangeTab(tab);
-        const Ref<InfiniteScroll> lists[] = {home().songScroller, home().mHotSongList, home().mFavoriteSongList,
-                                             home().mFestivalSongList};
+        home().tabMenus->ChangeTab(tab);
+        const Ref<InfiniteScroll> lists[] = {home().allSongs, home().hotSongs, home().favouriteSongs,
+                                             home().festivalSongs};
         lists[tab]->scroll().offset = offset;
         Step();
         Step();
@@ -54,7 +54,7 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
              return isTaken;
          }},
         {"endless runs as a star task", &Switches::endlessFeature,
-         [] { return home().mStarTaskPlane->mName->text == "@star_task_1_name"; }},
+         [] { return home().starTask->nameText->text == "@star_task_1_name"; }},
         {"best runs in the profile", &Switches::LeaderboardFeature,
          [] { return ProfileWnd::Open()->bestRuns->isShown(); }},
         {"best runs of the festival", &Switches::LeaderboardFeature,
@@ -64,16 +64,16 @@ TEST_F(SwitchesTest, EachSwitchHidesAllPartsOfItsFeature) {
         {"best runs next to the festival's gifts", &Switches::LeaderboardFeature,
          [] { return XmasGiftWnd::Open()->btnRank->isShown(); }},
         {"a ball among the songs", &Switches::needInsertCard, [] { return Has<UIInsertItem>(0, 1300); }},
-        {"star tasks", &Switches::StarTaskFeature, [] { return home().mStarTaskPlane->isShown(); }},
-        {"the prize cards", &Switches::prizeCardFeature, [] { return home().mCardPanel->isShown(); }},
+        {"star tasks", &Switches::StarTaskFeature, [] { return home().starTask->isShown(); }},
+        {"the prize cards", &Switches::prizeCardFeature, [] { return home().prizeCard->isShown(); }},
         {"a region's songs", &Switches::SongDataTable, [] { return SongTable::Instance().TableName() != "songs"; }},
         {"the shop among the tabs", &Switches::shopFeature,
-         [] { return UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Shop]->isShown(); }},
+         [] { return UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->toggles[UIMainMenu::Shop]->isShown(); }},
         {"the shop next to the diamonds", &Switches::shopFeature,
          [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->object().Find("plus")->isShown(); }},
         {"the shop next to the ball", &Switches::shopFeature,
          [] {
-             home().mBtnWeapon->Click();
+             home().btnBall->Click();
              return bool(WindowRegistry::Find("ShopWnd"));
          }},
         {"a welcome after a week", &Switches::returningPlayerFeature,

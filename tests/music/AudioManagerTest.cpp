@@ -69,8 +69,8 @@ TEST_F(StartedGame, AnObjectPlaysItsSoundWhileShown) {
     auto bell = SceneObject::New("bell");
     bell->SetActive(false);
     auto& sound = bell->Add<PlaySound>();
-    sound.SoundName = "star";
-    sound.Delay = sound.Repeat = 5;
+    sound.sound = "star";
+    sound.delay = sound.repeat = 5;
     const auto heardWithin = [&](float seconds) {
         float most = 0;
         for (float time = 0; time < seconds; time += 0.1f) {
@@ -83,17 +83,17 @@ TEST_F(StartedGame, AnObjectPlaysItsSoundWhileShown) {
     EXPECT_FALSE(heardWithin(4.5f));
     EXPECT_TRUE(heardWithin(1));
     EXPECT_TRUE(heardWithin(5));
-    sound.Volume = vec2(0);
+    sound.volume = vec2(0);
     EXPECT_FALSE(heardWithin(5.5f));
-    sound.Volume = vec2(0.5f, 1);
+    sound.volume = vec2(0.5f, 1);
     EXPECT_TRUE(heardWithin(5));
     Wait(3);
     bell->SetActive(false);
     EXPECT_FALSE(heardWithin(10));
 
     auto& later = SceneObject::New("gift")->Add<DelayedSound>();
-    later.SoundName = "good"; // this sound has several takes
-    later.Delay = 2;
+    later.sound = "good"; // this sound has several takes
+    later.delay = 2;
     later.Play();
     EXPECT_FALSE(heardWithin(1.5f));
     EXPECT_TRUE(heardWithin(1));
@@ -102,7 +102,7 @@ TEST_F(StartedGame, AnObjectPlaysItsSoundWhileShown) {
 TEST_F(StartedGame, MusicStartsWhenItsObjectAppears) {
     auto party = SceneObject::New("party");
     party->SetActive(false);
-    party->Add<MusicOnEnable>().MusicName = "tin-comet";
+    party->Add<MusicOnEnable>().music = "tin-comet";
     Loop::waitsForJobs = true;
     Wait(1);
     EXPECT_EQ(0, AudioManager::Instance().GetMusicTime());

@@ -57,7 +57,7 @@ TEST_F(EndOfRun, ARunCountsOnceHoweverItEnds) {
         const char* way;
         std::function<void()> take;
     } ways[] = {
-        {"no, thanks", [this] { Fall(), Tap(*ReviveWnd::Instance()->giveUp); }},
+        {"no, thanks", [this] { Fall(), Tap(*ReviveWnd::Instance()->btnGiveUp); }},
         {"restart after a fall", [this] { Fall(), Tap(*ReviveWnd::Instance()->btnRetry); }},
         {"next song after a fall", [this] { Fall(), Tap(*ReviveWnd::Instance()->btnNextSong); }},
         {"restart in the pause", [this] { Pause(), Tap(*PauseWnd::Instance()->btnRestart); }},

@@ -42,8 +42,8 @@ TEST_F(InGame, TheDisplayMatchesTheRun) {
     Messages::LevelPause();
     Wait(0.5f);
     EXPECT_EQ(score.total, display()->scoreText->value);
-    EXPECT_EQ(score.combo, display()->ComboNum->value);
-    EXPECT_EQ("3/3", display()->lives->hpTxt->text);
+    EXPECT_EQ(score.combo, display()->comboCount->value);
+    EXPECT_EQ("3/3", display()->lives->livesText->text);
     EXPECT_FLOAT_EQ(game()->GetProgress(), display()->progress->processBar->value);
 }
 
@@ -53,7 +53,7 @@ TEST_F(InGame, ATouchSkipsTheCountdown) {
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(0.5f);
     EXPECT_FALSE(performance()->IsPlaying());
-    Tap(*display()->countDownPanel->CloseCountDown);
+    Tap(*display()->countDownPanel->btnSkip);
     EXPECT_TRUE(performance()->IsPlaying());
     Wait(0.5f);
     EXPECT_NEAR(0, performance()->clockError(), 0.005);
@@ -61,7 +61,7 @@ TEST_F(InGame, ATouchSkipsTheCountdown) {
 }
 
 TEST_F(InGame, TheSongResumesInTimeAfterEveryPause) {
-    Tap(*display()->pauseBtn);
+    Tap(*display()->btnPause);
     ASSERT_TRUE(isPaused());
     const double hopStart = game()->run.hop.start;
     Wait(2);
@@ -70,7 +70,7 @@ TEST_F(InGame, TheSongResumesInTimeAfterEveryPause) {
     Wait(1);
     EXPECT_EQ(2, display()->countDownPanel->countDownText->value);
 
-    Tap(*display()->pauseBtn); // during the countdown
+    Tap(*display()->btnPause); // during the countdown
     Wait(5);
     ASSERT_TRUE(isPaused());
     EXPECT_FALSE(display()->countDownPanel->isShown());
@@ -84,7 +84,7 @@ TEST_F(InGame, TheSongResumesInTimeAfterEveryPause) {
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(4);
     EXPECT_TRUE(performance()->IsPlaying());
-    EXPECT_TRUE(display()->pauseBtn->isShown());
+    EXPECT_TRUE(display()->btnPause->isShown());
     EXPECT_EQ(1, display()->group().alpha);
     ExpectInTime("after three pauses");
 }
@@ -183,7 +183,7 @@ TEST_F(InGame, TheGuidesButtonContinuesTheRun) {
 }
 
 TEST_F(InGame, ThePauseWindowCanRestartOrEndTheRun) {
-    Tap(*display()->pauseBtn);
+    Tap(*display()->btnPause);
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnRestart);
     EXPECT_FALSE(PauseWnd::Instance());
@@ -191,7 +191,7 @@ TEST_F(InGame, ThePauseWindowCanRestartOrEndTheRun) {
 
     ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
     Wait(3);
-    Tap(*display()->pauseBtn);
+    Tap(*display()->btnPause);
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnBack);
     EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 3));
@@ -205,16 +205,16 @@ TEST_F(InGame, LivesAreShownAsHearts) {
         for (auto& heart : lives->object().AllBelow<Image>()) lit += heart->colour == Style::Colour("rose");
         return lit;
     };
-    const Colour normal = lives->hpTxt->colour;
+    const Colour normal = lives->livesText->colour;
     lives->Show(1, 3);
     EXPECT_EQ(1, hearts());
-    EXPECT_FALSE(lives->hpTxt->colour == normal);
-    EXPECT_EQ("-2", lives->hpReduceTxt->object().Get<Text>()->text);
+    EXPECT_FALSE(lives->livesText->colour == normal);
+    EXPECT_EQ("-2", lives->lostText->object().Get<Text>()->text);
     lives->Show(6, 6); // a ball with extra lives
     EXPECT_EQ(6, hearts());
     Messages::LevelReduceHp(0, 6);
     EXPECT_EQ(6, hearts()) << "a fall shows no loss";
     Messages::LevelReduceHp(3, 6);
     EXPECT_EQ(3, hearts()) << "a revive brings back fewer lives";
-    EXPECT_EQ("-2", lives->hpReduceTxt->object().Get<Text>()->text) << "a revive shows no loss";
+    EXPECT_EQ("-2", lives->lostText->object().Get<Text>()->text) << "a revive shows no loss";
 }

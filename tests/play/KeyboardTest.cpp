@@ -183,7 +183,7 @@ TEST_F(Keyboard, EnterPressesNothingWhileAListScrollsToItsEnd) {
     Wait(1);
     EXPECT_TRUE(home && home->isShown()) << OpenWindows();
     ASSERT_TRUE(Marked());
-    EXPECT_EQ(&home->songScroller->scroll(), &*Marked()->Above<ScrollRect>());
+    EXPECT_EQ(&home->allSongs->scroll(), &*Marked()->Above<ScrollRect>());
 }
 
 TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
@@ -234,20 +234,20 @@ TEST_F(Keyboard, CanChooseTabsSongsModesAndRevives) {
     });
     auto home = WaitFor<MainUIWnd>();
     Wait(2);
-    GoTo(SDLK_UP, *home->mBtnSearch);
-    GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::Hot));
+    GoTo(SDLK_UP, *home->btnSearch);
+    GoTo(SDLK_LEFT, *home->tabMenus->GetToggle(MainUIWnd::Hot));
     Press(SDLK_RETURN);
-    EXPECT_TRUE(home->mHotSongPage->isActive());
+    EXPECT_TRUE(home->hotSongsPage->isActive());
     auto& tabs = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>();
-    GoTo(SDLK_TAB, *tabs.mToggles[UIMainMenu::Shop]);
+    GoTo(SDLK_TAB, *tabs.toggles[UIMainMenu::Shop]);
     Press(SDLK_RETURN);
     WaitFor<ShopWnd>();
-    GoTo(SDLK_LEFT, *tabs.mToggles[UIMainMenu::Songs]);
+    GoTo(SDLK_LEFT, *tabs.toggles[UIMainMenu::Songs]);
     Press(SDLK_RETURN);
 
     home = WaitFor<MainUIWnd>();
     GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<UITabMenus>()); });
-    GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::All));
+    GoTo(SDLK_LEFT, *home->tabMenus->GetToggle(MainUIWnd::All));
     Press(SDLK_RETURN);
     GoTo(SDLK_DOWN, [](const SceneObject& one) {
         const auto card = one.Above<UISongItem>();
@@ -305,18 +305,18 @@ TEST_F(Keyboard, OnlyUpMovesFromTheStartButtonToTheBall) {
     for (int key : {SDLK_LEFT, SDLK_RIGHT}) Press(key);
     EXPECT_EQ(&prepare->btnStart->object(), &*Marked());
     Press(SDLK_UP);
-    EXPECT_EQ(&prepare->btnWeapon->object(), &*Marked());
+    EXPECT_EQ(&prepare->btnBall->object(), &*Marked());
 }
 
 TEST_F(Keyboard, EnterStartsTheRunAfterChoosingABall) {
     const auto prepare = OpenFirstSong();
     for (const bool choosesBall : {false, true}) {
-        GoTo(SDLK_UP, *prepare->btnWeapon);
+        GoTo(SDLK_UP, *prepare->btnBall);
         Press(SDLK_RETURN);
         WaitFor<ShopWnd>();
         if (choosesBall) PlayerAccount::ballInUse = 4002;
         Press(SDLK_ESCAPE);
-        EXPECT_EQ(choosesBall, Marked() != &prepare->btnWeapon->object());
+        EXPECT_EQ(choosesBall, Marked() != &prepare->btnBall->object());
     }
     Press(SDLK_RETURN);
     EXPECT_TRUE(IsPlaying()) << OpenWindows();
@@ -327,7 +327,7 @@ TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
     WaitFor<GuideWnd>();
     Press(SDLK_RETURN);
     ASSERT_TRUE(IsPlaying()) << log;
-    const auto hint = InGameWnd::Instance()->UpPausePanel->Below<InputHint>();
+    const auto hint = InGameWnd::Instance()->steeringHint->Below<InputHint>();
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
     EXPECT_EQ("@steer_by_keys", hint->object().Get<Text>()->text);
@@ -381,7 +381,7 @@ TEST_F(Keyboard, RingDisappearsWhenTheMouseMoves) {
 
 TEST_F(Keyboard, PageKeysHomeAndEndScrollLists) {
     Start([] { Tutorial::Skip(); });
-    const ScrollRect& list = WaitFor<MainUIWnd>()->songScroller->scroll();
+    const ScrollRect& list = WaitFor<MainUIWnd>()->allSongs->scroll();
     Wait(2);
     Press(SDLK_PAGEDOWN);
     EXPECT_NEAR(0.8f * list.viewLength(), list.offset, 1);
@@ -395,7 +395,7 @@ TEST_F(Keyboard, PageKeysHomeAndEndScrollLists) {
 
 TEST_F(Keyboard, HomeAndEndChooseTheFirstAndLastRow) {
     Start([] { Tutorial::Skip(); });
-    const ScrollRect& list = WaitFor<MainUIWnd>()->songScroller->scroll();
+    const ScrollRect& list = WaitFor<MainUIWnd>()->allSongs->scroll();
     Wait(2);
     const auto isMarked = [&](const std::string& when) {
         ASSERT_TRUE(Marked()) << when;
@@ -427,7 +427,7 @@ TEST_F(Keyboard, ArrowsContinueAfterPageUpAndDown) {
         EXPECT_NEAR(before, list.offset, 0.4f * list.viewLength());
         EXPECT_GE((list.offset - before) * (arrow == SDLK_DOWN ? 1.0f : -1.0f), 0);
     };
-    const ScrollRect& songs = MainUIWnd::Instance()->songScroller->scroll();
+    const ScrollRect& songs = MainUIWnd::Instance()->allSongs->scroll();
     Press(SDLK_HOME);
     expectSteps(songs, SDLK_PAGEDOWN, SDLK_DOWN);
     Press(SDLK_END);
@@ -436,7 +436,7 @@ TEST_F(Keyboard, ArrowsContinueAfterPageUpAndDown) {
     EXPECT_EQ(last, Marked());
     expectSteps(songs, SDLK_PAGEUP, SDLK_UP);
     const auto search = SearchWnd::Open();
-    search->mInputField->Set("a"); // finds enough songs for three pages
+    search->input->Set("a"); // finds enough songs for three pages
     Wait(0.5f);
     expectSteps(search->scroll->scroll(), SDLK_PAGEDOWN, SDLK_DOWN);
 }
@@ -447,7 +447,7 @@ TEST_F(Keyboard, TabVisitsTheWholePage) {
     settings->vibrate->SetActive(true); // makes the page so long that it scrolls
     Wait(1);
     GoTo(SDLK_TAB, *settings->btnLanguage->object().Get<Button>());
-    GoTo(SDLK_TAB, *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Songs]);
+    GoTo(SDLK_TAB, *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->toggles[UIMainMenu::Songs]);
 }
 
 TEST_F(Keyboard, ArrowsPreferCardsToTheButtonsOnThem) {
@@ -456,13 +456,13 @@ TEST_F(Keyboard, ArrowsPreferCardsToTheButtonsOnThem) {
     WindowRegistry::ShowSample("MainUIWnd:favourites"); // shows five of the player's own songs
     Wait(1);
     const auto card = [] { return Marked() ? Marked()->Above<DIYSongCell>() : nullptr; };
-    const auto isOnCard = [&] { return card() && Marked() == &card()->mBtnEnter->object(); };
+    const auto isOnCard = [&] { return card() && Marked() == &card()->btnEnter->object(); };
     GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<DIYSongCell>()); });
-    GoTo(SDLK_RIGHT, [&](const SceneObject&) { return card() && card()->mSongName->text == "Rain on Tin"; });
+    GoTo(SDLK_RIGHT, [&](const SceneObject&) { return card() && card()->songName->text == "Rain on Tin"; });
     ASSERT_TRUE(isOnCard());
     const auto last = card();
     Press(SDLK_UP);
-    EXPECT_EQ(&last->mBtnRemove->object(), &*Marked());
+    EXPECT_EQ(&last->btnRemove->object(), &*Marked());
     for (int i = 0; i < 2; ++i) {
         const auto before = card();
         Press(SDLK_LEFT);
@@ -512,7 +512,7 @@ TEST_F(Keyboard, RingReturnsToTheTabThatOpenedAPage) {
     Start([] { Tutorial::Skip(); });
     WaitFor<MainUIWnd>();
     Wait(2);
-    const Control& tab = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Settings];
+    const Control& tab = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->toggles[UIMainMenu::Settings];
     GoTo(SDLK_TAB, tab);
     for (int key : {SDLK_RETURN, SDLK_UP, SDLK_ESCAPE, SDLK_UP}) Press(key);
     EXPECT_FALSE(SettingWnd::Instance());
@@ -561,12 +561,12 @@ TEST_F(Keyboard, MovingTheMouseResetsTheRing) {
     Start([] { Tutorial::Skip(); });
     const auto home = WaitFor<MainUIWnd>();
     Wait(2);
-    GoTo(SDLK_TAB, *home->mTabMenus->GetToggle(MainUIWnd::Hot));
+    GoTo(SDLK_TAB, *home->tabMenus->GetToggle(MainUIWnd::Hot));
     Press(SDLK_RETURN);
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
     Press(SDLK_DOWN);
-    EXPECT_EQ(&home->mBtnPlay->object(), &*Marked());
+    EXPECT_EQ(&home->btnPlay->object(), &*Marked());
 }
 
 TEST_F(Keyboard, CanTakeTheFirstGift) {
@@ -608,7 +608,7 @@ TEST_F(Keyboard, RingMovesToTheNextSongAfterARemoval) {
     GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<DIYSongCell>()); });
     for (int key : {SDLK_END, SDLK_HOME, SDLK_RIGHT, SDLK_UP}) Press(key);
     ASSERT_TRUE(card());
-    EXPECT_EQ("Song 02", card()->mSongName->text);
+    EXPECT_EQ("Song 02", card()->songName->text);
     Press(SDLK_RETURN);
     const auto question = MessageBoxWnd::Instance();
     ASSERT_TRUE(question);
@@ -616,8 +616,8 @@ TEST_F(Keyboard, RingMovesToTheNextSongAfterARemoval) {
     GoTo(SDLK_RIGHT, *question->btnOk);
     Press(SDLK_RETURN);
     ASSERT_TRUE(card());
-    EXPECT_EQ("Song 03", card()->mSongName->text);
-    EXPECT_EQ(&card()->mBtnRemove->object(), &*Marked());
+    EXPECT_EQ("Song 03", card()->songName->text);
+    EXPECT_EQ(&card()->btnRemove->object(), &*Marked());
     for (int key : {SDLK_DOWN, SDLK_DELETE}) Press(key);
     ASSERT_TRUE(MessageBoxWnd::Instance());
     EXPECT_THAT(MessageBoxWnd::Instance()->content->text, testing::StartsWith("Song 03\n"));
@@ -632,26 +632,26 @@ TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     Wait(2);
     const auto song = [] {
         const auto card = Marked() ? Marked()->Above<DIYSongCell>() : nullptr;
-        return card ? card->mSongName->text : "";
+        return card ? card->songName->text : "";
     };
     Press(SDLK_HOME);
     GoTo(SDLK_DOWN, [](const SceneObject& one) { return bool(one.Above<DIYSongTipsItem>()); });
     Press(SDLK_RETURN);
-    ASSERT_TRUE(home->mFavoritePage->isActive());
+    ASSERT_TRUE(home->favouritesPage->isActive());
     EXPECT_EQ("Song 01", song()) << "the row that opened the page has disappeared";
 
     GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<UITabMenus>()); });
-    GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::Favourites));
+    GoTo(SDLK_LEFT, *home->tabMenus->GetToggle(MainUIWnd::Favourites));
     Press(SDLK_DOWN);
     EXPECT_NE("", song()) << "below the tabs";
-    GoTo(SDLK_TAB, *home->mBtnPlay);
+    GoTo(SDLK_TAB, *home->btnPlay);
     Press(SDLK_UP);
     EXPECT_NE("", song()) << "above the button";
-    GoTo(SDLK_UP, [](const SceneObject& one) { return one.name == "mBtnScan"; });
+    GoTo(SDLK_UP, [](const SceneObject& one) { return one.name == "btnFind"; });
     Press(SDLK_TAB);
-    EXPECT_EQ("mBtnEnter", Marked()->name) << "the song comes before its cross";
+    EXPECT_EQ("btnEnter", Marked()->name) << "the song comes before its cross";
     EXPECT_EQ("Song 01", song());
-    GoTo(SDLK_TAB, *home->mBtnPlay);
+    GoTo(SDLK_TAB, *home->btnPlay);
     Press(SDLK_UP);
 
     GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 03"; });
@@ -660,7 +660,7 @@ TEST_F(Keyboard, RingStaysAmongTheOwnSongs) {
     Press(SDLK_RETURN);
     EXPECT_EQ("Song 02", song()) << "the cross has disappeared with its card";
     for (int i = 0; i < 2; ++i) Press(SDLK_UP); // the first press only reaches the song's cross
-    EXPECT_EQ("mBtnScan", Marked()->name);
+    EXPECT_EQ("btnFind", Marked()->name);
     Press(SDLK_DOWN);
     GoTo(SDLK_RIGHT, [&](const SceneObject&) { return song() == "Song 02"; });
     Press(SDLK_DELETE);
@@ -680,7 +680,7 @@ TEST_F(Keyboard, RingFollowsAnOwnSongToTheFront) {
     Wait(2);
     const auto song = [] {
         const auto card = Marked() ? Marked()->Above<DIYSongCell>() : nullptr;
-        return card ? card->mSongName->text : "";
+        return card ? card->songName->text : "";
     };
     GoTo(SDLK_UP, [&](const SceneObject&) { return song() != ""; });
     GoTo(SDLK_LEFT, [&](const SceneObject&) { return song() == "Song 03"; });
@@ -736,7 +736,7 @@ TEST_F(Keyboard, ListsScrollWhileTheSearchFieldIsEmpty) {
     const auto search = SearchWnd::Open();
     Wait(0.5f);
     const ScrollRect& list = search->scroll->scroll();
-    ASSERT_TRUE(search->mInputField->hasFocus());
+    ASSERT_TRUE(search->input->hasFocus());
     Press(SDLK_PAGEDOWN);
     EXPECT_GT(list.offset, 0);
     Press(SDLK_END);
@@ -758,7 +758,7 @@ TEST_F(Keyboard, RingShowsAtOnceOnAPageWithoutALargeButton) {
 TEST_F(Keyboard, EnterGoesFromASearchToItsFirstSong) {
     Start([] { Tutorial::Skip(); });
     const auto search = SearchWnd::Open();
-    search->mInputField->Set("ha"); // finds four songs
+    search->input->Set("ha"); // finds four songs
     Wait(0.5f);
     Press(SDLK_RETURN);
     ASSERT_TRUE(Marked() && Marked()->Get<UISongItem>());
@@ -773,15 +773,15 @@ TEST_F(Keyboard, EscapeClearsASearchBeforeItClosesTheWindow) {
     Start([] { Tutorial::Skip(); });
     const auto home = WaitFor<MainUIWnd>();
     Wait(2);
-    GoTo(SDLK_UP, *home->mBtnSearch);
+    GoTo(SDLK_UP, *home->btnSearch);
     Press(SDLK_RETURN);
     const auto search = WaitFor<SearchWnd>();
     Input::Feed({.kind = InputEvent::Text, .text = "salt"});
     Wait(0.1f);
-    ASSERT_EQ("salt", search->mInputField->text);
+    ASSERT_EQ("salt", search->input->text);
     Press(SDLK_ESCAPE);
     ASSERT_TRUE(search);
-    EXPECT_EQ("", search->mInputField->text);
+    EXPECT_EQ("", search->input->text);
     Press(SDLK_DOWN);
     Press(SDLK_ESCAPE);
     EXPECT_FALSE(search);
@@ -791,7 +791,7 @@ TEST_F(Keyboard, EscapeClearsASearchBeforeItClosesTheWindow) {
 
 TEST_F(Keyboard, UpAndDownStopAtEachRow) {
     const auto prepare = OpenFirstSong();
-    GoTo(SDLK_TAB, [&](const SceneObject& one) { return &one == &*prepare->btnCustomImage; });
+    GoTo(SDLK_TAB, [&](const SceneObject& one) { return &one == &*prepare->btnOwnPicture; });
     Press(SDLK_UP);
     EXPECT_EQ(&prepare->mode[SongData::Endless]->object(), &*Marked());
     const auto steering = SensitiveWnd::Open();

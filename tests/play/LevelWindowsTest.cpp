@@ -106,13 +106,13 @@ TEST_F(LevelWindows, DisabledFeaturesHaveNoButton) {
     auto window = PrepareWnd::Instance();
     EXPECT_TRUE(window->mode[SongData::Hard]->object().isShown());
     EXPECT_FALSE(window->mode[SongData::Endless]->object().isShown());
-    EXPECT_FALSE(window->btnWeapon->object().isShown());
+    EXPECT_FALSE(window->btnBall->object().isShown());
 }
 
 TEST_F(LevelWindows, TheBallButtonIsOnTheChosenSide) {
     Enter(1007);
     auto window = PrepareWnd::Instance();
-    const auto ball = [&] { return window->btnWeapon->rect().inCanvas().middle().x; };
+    const auto ball = [&] { return window->btnBall->rect().inCanvas().middle().x; };
     EXPECT_LT(ball(), -300);
     for (bool isOnRight : {true, false}) {
         Tap(*window->btnSensitivity);
@@ -131,7 +131,7 @@ TEST_F(LevelWindows, TheBallButtonLeadsToTheBallInUse) {
     ball.SetUnlocked();
     PlayerAccount::ballInUse = ball.Id;
     const auto window = PrepareWnd::Instance();
-    Tap(*window->btnWeapon);
+    Tap(*window->btnBall);
     Wait(0.5f);
     const auto shop = ShopWnd::Instance();
     ASSERT_TRUE(shop);
@@ -140,7 +140,7 @@ TEST_F(LevelWindows, TheBallButtonLeadsToTheBallInUse) {
     ASSERT_NE(cards.end(), card);
     EXPECT_NEAR(shop->list->rect().inCanvas().middle().y, (*card)->rect().inCanvas().middle().y, 300);
     shop->Close();
-    EXPECT_EQ(ball.Model(), window->weaponObj->ball);
+    EXPECT_EQ(ball.Model(), window->ballModel->ball);
 }
 
 TEST_F(LevelWindows, TheRunContinuesInTimeAfterAVideo) {
@@ -219,9 +219,9 @@ TEST_F(LevelWindows, OnlyTheFirstOfTwoPressedButtonsCounts) {
         Ref<Button> ReviveWnd::*one, ReviveWnd::*other;
         std::function<bool()> hasWorked;
     } pairs[] = {
-        {&ReviveWnd::btnRetry, &ReviveWnd::giveUp, [] { return performance()->state == State::Waiting; }},
-        {&ReviveWnd::giveUp, &ReviveWnd::btnRetry, [] { return performance()->state == State::Over; }},
-        {&ReviveWnd::btnContinue, &ReviveWnd::giveUp, [] { return performance()->state == State::Fallen; }},
+        {&ReviveWnd::btnRetry, &ReviveWnd::btnGiveUp, [] { return performance()->state == State::Waiting; }},
+        {&ReviveWnd::btnGiveUp, &ReviveWnd::btnRetry, [] { return performance()->state == State::Over; }},
+        {&ReviveWnd::btnContinue, &ReviveWnd::btnGiveUp, [] { return performance()->state == State::Fallen; }},
     };
     for (auto& [one, other, hasWorked] : pairs) {
         EnterAndFall();

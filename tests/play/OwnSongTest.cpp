@@ -46,7 +46,7 @@ struct OwnSongs : Play {
         const auto list = DIYSearchWnd::Open();
         Wait(0.5f);
         std::vector<std::string> titles;
-        for (auto& row : list->scroll->object().AllBelow<DIYSongItem>()) titles.push_back(row->mSongName->text);
+        for (auto& row : list->scroll->object().AllBelow<DIYSongItem>()) titles.push_back(row->songName->text);
         std::ranges::sort(titles);
         return titles;
     }
@@ -60,7 +60,7 @@ TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
     Input::Feed({.kind = InputEvent::File, .text = letter});
     Wait(1);
     EXPECT_TRUE(WasLogged("letter.mp3: this is not a sound file"));
-    EXPECT_FALSE(DIYSearchWnd::Instance()->masker->isShown()) << "home stays usable";
+    EXPECT_FALSE(DIYSearchWnd::Instance()->making->isShown()) << "home stays usable";
 
     Input::Feed({.kind = InputEvent::File, .text = song});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
@@ -77,13 +77,13 @@ TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
     ASSERT_TRUE(row) << "the search finds the song wherever its file is";
-    EXPECT_EQ("my song", row->mSongName->text);
+    EXPECT_EQ("my song", row->songName->text);
 
     GameFlowManager::GoHome();
     ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
-    const auto again = MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>();
+    const auto again = MainUIWnd::Instance()->allSongs->object().Below<DIYSongItem>();
     ASSERT_TRUE(again) << "home shows the player's own song";
-    EXPECT_EQ("my song", again->mSongName->text);
+    EXPECT_EQ("my song", again->songName->text);
 
     for (const auto& [isNewer, isDropped] : {std::pair(false, true), {true, true}, {false, false}, {true, false}}) {
         if (isNewer) std::filesystem::last_write_time(song, std::filesystem::file_time_type::clock::now());
@@ -91,7 +91,7 @@ TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
             Input::Feed({.kind = InputEvent::File, .text = song});
             Step();
         } else {
-            MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>()->mBtnEnter->Click();
+            MainUIWnd::Instance()->allSongs->object().Below<DIYSongItem>()->btnEnter->Click();
         }
         EXPECT_EQ(isNewer, SongMaker::Instance().isMaking()) << "a song is only made again if its file has changed";
         ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
@@ -219,14 +219,14 @@ TEST_F(OwnSongs, ImportedSongsAppearAtHomeAndCanBeRemoved) {
     Messages::LevelStart();
     BestRuns::SaveIfBest({.song = game()->level.song, .score = 4321});
     ASSERT_TRUE(goHome());
-    EXPECT_EQ("Späte Straße", MainUIWnd::Instance()->mSongName->text) << "the large button plays the last song";
+    EXPECT_EQ("Späte Straße", MainUIWnd::Instance()->songName->text) << "the large button plays the last song";
 
     auto profile = ProfileWnd::Open();
     EXPECT_EQ("Späte Straße", profile->best[0]->songName->text);
     profile->Close();
     auto search = SearchWnd::Open();
     Wait(0.5f);
-    search->mInputField->Set("strasse");
+    search->input->Set("strasse");
     Wait(0.1f);
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
     Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_RETURN});
@@ -234,12 +234,12 @@ TEST_F(OwnSongs, ImportedSongsAppearAtHomeAndCanBeRemoved) {
     ASSERT_TRUE(goHome());
 
     Wait(0.5f);
-    Tap(*MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>()->mBtnRemove);
+    Tap(*MainUIWnd::Instance()->allSongs->object().Below<DIYSongItem>()->btnRemove);
     Wait(0.5f);
     Tap(*MessageBoxWnd::Instance()->btnOk);
     Wait(0.5f);
     EXPECT_TRUE(DIYSongImporter::Songs().empty());
-    EXPECT_FALSE(MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>());
+    EXPECT_FALSE(MainUIWnd::Instance()->allSongs->object().Below<DIYSongItem>());
     EXPECT_TRUE(Files::Exists(folder.path / "Späte Straße.wav"));
 }
 
@@ -274,7 +274,7 @@ TEST_F(OwnSongs, TheNextSongIsTheNextFileOfAnAlbum) {
     Wait(1);
     const auto result = SettlementWndNew::Open();
     Wait(5);
-    const auto firstRow = [&] { return result->recommendList->object().Below<DIYSongItem>()->mSongName->text; };
+    const auto firstRow = [&] { return result->recommendList->object().Below<DIYSongItem>()->songName->text; };
     EXPECT_EQ("2 Broken", firstRow());
     result->btnNext[0]->Click();
     ASSERT_TRUE(WaitUntil([] { return game() && game()->level.song->Name == "10 Night"; }, 20)) << log;
@@ -318,28 +318,28 @@ TEST_F(OwnSongs, SearchFindsMusicFilesByWord) {
     Wait(0.5f);
     const auto rows = [&] {
         std::vector<std::string> names;
-        for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) names.push_back(row->mSongName->text);
+        for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) names.push_back(row->songName->text);
         std::ranges::sort(names);
         return names;
     };
     EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Rain", "Rain", "Short Rain"}), rows());
     std::set<std::string> places;
     for (auto& row : window->scroll->object().AllBelow<DIYSongItem>())
-        if (row->mSongName->text == "Rain") places.insert(row->mUnlockStateText->text);
+        if (row->songName->text == "Rain") places.insert(row->stateText->text);
     EXPECT_EQ((std::set<std::string>{"Rain.ogg", "Rain.wav", "other"}), places);
     EXPECT_EQ(7u, window->scroll->count()) << "the heading, five songs, and where to put more";
-    window->mInput->Set("TRAIN tapes");
+    window->input->Set("TRAIN tapes");
     Wait(0.1f);
     EXPECT_EQ((std::vector<std::string>{"Night Train"}), rows());
-    window->mInput->Set("night");
+    window->input->Set("night");
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
     Tap(*row->btnTryPlay);
     EXPECT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId < -1; }, 5)) << "the preview plays";
     EXPECT_NEAR(10, AudioManager::Instance().GetMusicTime(), 1) << "the preview starts after a third of the song";
     EXPECT_TRUE(row->heard->playing->isShown());
-    Tap(*row->mBtnEnter);
-    Tap(*row->mBtnEnter);
+    Tap(*row->btnEnter);
+    Tap(*row->btnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("Night Train", game()->level.song->Name);
 }
@@ -372,7 +372,7 @@ TEST_F(OwnSongs, ASongInALinkedFolderIsListedOnce) {
     Wait(0.5f);
     const auto rows = window->scroll->object().AllBelow<DIYSongItem>();
     ASSERT_EQ(1u, rows.size());
-    Tap(*rows[0]->mBtnEnter);
+    Tap(*rows[0]->btnEnter);
     EXPECT_FALSE(SongMaker::Instance().isMaking()) << "the song has its road already";
 }
 
@@ -384,9 +384,9 @@ TEST_F(OwnSongs, AnUnplayableFileStaysMarkedAfterARestart) {
         auto window = DIYSearchWnd::Open();
         Wait(0.5f);
         const auto row = [&] { return window->scroll->object().Below<DIYSongItem>(); };
-        if (isTried) Tap(*row()->mBtnEnter);
+        if (isTried) Tap(*row()->btnEnter);
         Wait(1);
-        EXPECT_EQ("@own_song_unreadable", row()->mUnlockStateText->text);
+        EXPECT_EQ("@own_song_unreadable", row()->stateText->text);
         EXPECT_FALSE(WindowRegistry::Find("HintBoxWnd"));
         EXPECT_EQ(isTried, WasLogged("this is not a sound file"));
     }
@@ -406,13 +406,13 @@ TEST_F(OwnSongs, RingStaysOnAnUnplayableFile) {
     for (int i = 0; i < 20; ++i) press(SDLK_DOWN);
     const auto marked = [&] { return ring->current() ? ring->current()->object->Above<DIYSongItem>() : nullptr; };
     ASSERT_TRUE(marked());
-    const std::string name = marked()->mSongName->text;
+    const std::string name = marked()->songName->text;
     press(SDLK_RETURN);
     Wait(1);
     ASSERT_TRUE(marked());
-    EXPECT_EQ(name, marked()->mSongName->text);
-    EXPECT_EQ("@own_song_unreadable", marked()->mUnlockStateText->text);
-    EXPECT_FALSE(window->mInput->hasFocus());
+    EXPECT_EQ(name, marked()->songName->text);
+    EXPECT_EQ("@own_song_unreadable", marked()->stateText->text);
+    EXPECT_FALSE(window->input->hasFocus());
     EXPECT_TRUE(WasLogged("this is not a sound file"));
 }
 
@@ -424,12 +424,12 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
                                  Tagged(wave, {{"TIT2", fmt::format("Rain {}", (i + 1) * 7 % 300)}})));
     StartAtHome();
     const auto window = DIYSearchWnd::Open();
-    window->mInput->Set("rain");
+    window->input->Set("rain");
     ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() > 1; }, 10)) << "the first titles have been read";
-    window->mInput->LoseFocus();
+    window->input->LoseFocus();
     const auto titles = [&] {
         std::vector<std::string> shown;
-        for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) shown.push_back(row->mSongName->text);
+        for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) shown.push_back(row->songName->text);
         return shown;
     };
     const auto before = titles();
@@ -437,7 +437,7 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
     auto now = titles();
     now.resize(before.size()); // on a busy computer, the first titles may not have filled the view
     EXPECT_EQ(before, now) << "the others follow at the end";
-    window->mInput->Focus();
+    window->input->Focus();
     ignoresWarnings = true; // the file is too short for a road
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
     Wait(0.1f);
@@ -458,7 +458,7 @@ TEST_F(OwnSongs, EachWordNarrowsTheSearch) {
     Wait(0.5f);
     const auto rows = window->scroll->object().AllBelow<DIYSongItem>();
     for (size_t i = 0; i < 3; ++i)
-        EXPECT_EQ(fmt::format("Sömmerregen {}", i), rows.at(i)->mSongName->text) << "titles count, not folders";
+        EXPECT_EQ(fmt::format("Sömmerregen {}", i), rows.at(i)->songName->text) << "titles count, not folders";
     const std::tuple<const char*, size_t, const char*> cases[] = {
         {"sommerregen", 300, "Sömmerregen 0"},
         {"sommerregen 20", 13, "Sömmerregen 20"},
@@ -470,13 +470,13 @@ TEST_F(OwnSongs, EachWordNarrowsTheSearch) {
         {"track 027", 1, "Sömmerregen 27"},
     };
     for (const auto& [typed, count, first] : cases) {
-        window->mInput->Set(typed);
+        window->input->Set(typed);
         Wait(0.1f);
         const auto row = window->scroll->object().Below<DIYSongItem>();
         EXPECT_EQ(std::max<size_t>(count, 1), window->scroll->count()) << typed;
-        EXPECT_EQ(first, row ? row->mSongName->text : "") << typed;
+        EXPECT_EQ(first, row ? row->songName->text : "") << typed;
     }
-    window->mInput->Set("gruße tapes 27");
+    window->input->Set("gruße tapes 27");
     ignoresWarnings = true; // the file is too short for a road
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
     Wait(0.1f);

@@ -122,11 +122,11 @@ TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {
 
 TEST_F(Result, StarsAndSnowflakesAreAddedToTheirCounters) {
     End(2);
-    EXPECT_EQ("0/8", result()->nextBall->StarRate->text);
+    EXPECT_EQ("0/8", result()->nextBall->starsText->text);
     EXPECT_FALSE(result()->snowCount->object().isShown()) << "there is no festival";
     Wait(5);
-    EXPECT_EQ("2/8", result()->nextBall->StarRate->text);
-    EXPECT_FLOAT_EQ(0.25f, result()->nextBall->mStarFill->value);
+    EXPECT_EQ("2/8", result()->nextBall->starsText->text);
+    EXPECT_FLOAT_EQ(0.25f, result()->nextBall->starsFill->value);
 
     Calendar::Set(Calendar::At(2026, 12, 10)); // the festival has begun
     Tap(Replay());
@@ -269,7 +269,7 @@ TEST_F(Result, ASongCardPlaysAPreviewAndLendsTheSongForAVideo) {
 TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     for (bool skips : {false, true}) {
         End(2, 0, 4029);
-        if (skips) Tap(*result()->btnFavorite);
+        if (skips) Tap(*result()->btnFavourite);
         ASSERT_TRUE(WaitUntil([] { return bool(DiscoverBallWnd::Instance()); }, skips ? 0.2f : 5)) << skips;
     }
     Wait(1);
@@ -367,12 +367,12 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
 TEST_F(Result, TheFavouriteButtonAndHintsRespond) {
     End(3);
     SongData& song = *game()->level.song;
-    Tap(*result()->btnFavorite);
+    Tap(*result()->btnFavourite);
     EXPECT_FALSE(RecordOf(song).isFavourite) << "the first tap only skips the animation";
     EXPECT_EQ(12345, result()->score->value);
-    Tap(*result()->btnFavorite);
+    Tap(*result()->btnFavourite);
     EXPECT_TRUE(RecordOf(song).isFavourite);
-    Tap(*result()->btnFavorite);
+    Tap(*result()->btnFavourite);
     EXPECT_FALSE(RecordOf(song).isFavourite);
 
     for (auto& hinted : std::vector<Ref<Control>>{result()->btnFullCombo, result()->rewardCard}) {

@@ -118,7 +118,7 @@ TEST_F(NewPlayer, KeepsAllProgressIfTheGameIsKilled) {
         ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 1.5f));
         Wait(0.1f);
         EXPECT_FALSE(ReviveWnd::Instance());
-        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->isActive() || TipsWnd::Instance())
+        EXPECT_TRUE(InGameWnd::Instance()->steeringHint->isActive() || TipsWnd::Instance())
             << "a hint explains how to steer";
         EXPECT_EQ(3, game()->run.score.lives);
     };
@@ -155,11 +155,11 @@ TEST_F(NewPlayer, KeepsAllProgressIfTheGameIsKilled) {
     EXPECT_EQ(3, game()->run.score.lives);
     Steer(6);
     diamonds = PlayerAccount::diamonds;
-    TapImpatiently(*InGameWnd::Instance()->pauseBtn);
+    TapImpatiently(*InGameWnd::Instance()->btnPause);
     Remember("in a pause");
     TapImpatiently(*WaitFor<PauseWnd>()->btnContinue);
     Steer(3);
-    TapImpatiently(*InGameWnd::Instance()->pauseBtn);
+    TapImpatiently(*InGameWnd::Instance()->btnPause);
     TapImpatiently(*WaitFor<PauseWnd>()->btnBack);
     result = WaitFor<SettlementWndNew>();
     Wait(4);
@@ -171,7 +171,7 @@ TEST_F(NewPlayer, KeepsAllProgressIfTheGameIsKilled) {
     Remember("at home");
     auto news = WaitFor<LevelUpWnd>(); // shows the song that the new player level has unlocked
     Wait(2);
-    TapImpatiently(*news->mPlayButton);
+    TapImpatiently(*news->btnPlay);
     TapImpatiently(*WaitFor<PrepareWnd>()->tapArea);
     Steer(3);
     Remember("in the third song");

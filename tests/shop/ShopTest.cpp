@@ -222,14 +222,14 @@ TEST_F(Shop, ReturnsToTheSongThatThePlayerCameFrom) {
     pilot->object().Destroy(); // the autopilot would start the run at once
     Counters::prepareWindowsShown = 1;
     auto prepare = PrepareWnd::Open();
-    Tap(*prepare->btnWeapon);
+    Tap(*prepare->btnBall);
     ASSERT_TRUE(shop()) << log;
     EXPECT_FALSE(prepare->isShown());
-    EXPECT_TRUE(shop()->PreWnd->isShown());
+    EXPECT_TRUE(shop()->backBar->isShown());
     Tap(*shop()->btnBack);
     EXPECT_FALSE(shop());
     EXPECT_TRUE(prepare->isShown());
-    Tap(*prepare->btnWeapon);
+    Tap(*prepare->btnBall);
     Wait(0.5f);
     Escape();
     Wait(0.1f);
@@ -244,11 +244,11 @@ TEST_F(Shop, KeepsItsScrollPositionAndClearsItsDots) {
     EXPECT_TRUE(ShopOffers::HasShopDot());
     ShopWnd::Open();
     EXPECT_FALSE(ShopOffers::HasShopDot());
-    EXPECT_TRUE(shop()->RedPoint->isActive());
+    EXPECT_TRUE(shop()->offersDot->isActive());
     shop()->list->offset = 700;
     Wait(0.1f);
     shop()->tabMenus->ChangeTab(2);
-    EXPECT_FALSE(shop()->RedPoint->isActive());
+    EXPECT_FALSE(shop()->offersDot->isActive());
     shop()->tabMenus->ChangeTab(0);
     Wait(0.1f);
     EXPECT_EQ(700, shop()->list->offset);

@@ -64,7 +64,7 @@ TEST_F(DiamondRainTest, EachTapCatchesADiamondAndItRainsOnceADay) {
     EXPECT_EQ(before + 31, PlayerAccount::diamonds);
 
     ASSERT_TRUE(WaitUntil([] { return !IsRaining(); }, 10)) << log;
-    Tap(*rain()->panel->btnGoldReturn); // just before the result opens
+    Tap(*rain()->panel->btnHome); // just before the result opens
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
     for (int more = 0; more < 20; ++more) { // the player keeps tapping after the end
         Tap(*ThreeGemWnd::Instance()->btnTriple);
@@ -94,7 +94,7 @@ TEST_F(DiamondRainTest, PlayersWhoLeaveKeepTheirDiamonds) {
     StartOn(1);
     const int before = PlayerAccount::diamonds;
     Enter();
-    Tap(*rain()->panel->btnGoldReturn);
+    Tap(*rain()->panel->btnHome);
     ASSERT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 10)) << log;
     Wait(1);
     EXPECT_TRUE(CanPlay()) << "nothing was caught";

@@ -44,7 +44,7 @@ TEST_F(LanternRangeTest, PlaysASongAndReturnsToTheSideRoads) {
     Wait(8);
     EXPECT_LT(std::abs(performance()->clockError()), 0.005);
 
-    Tap(*LanternWnd::Instance()->pauseBtn);
+    Tap(*LanternWnd::Instance()->btnPause);
     ASSERT_TRUE(PauseWnd::Instance());
     const double pausedAt = performance()->clock.seconds;
     Wait(2);
@@ -89,7 +89,7 @@ TEST_F(LanternRangeTest, ShowsExtraPointsAndFoundDiamonds) {
         range()->Play();
         const auto window = LanternWnd::Instance();
         ASSERT_TRUE(WaitUntil([] { return range()->run.score.diamonds > 0; }, 90)) << log;
-        EXPECT_EQ("+1", window->AddCoinTxt->object().Get<Text>()->text);
+        EXPECT_EQ("+1", window->gainedText->object().Get<Text>()->text);
         ASSERT_TRUE(WaitUntil([] { return range()->run.InFever(performance()->now()); }, 90)) << log;
         Wait(0.1f);
         EXPECT_TRUE(window->doubleScoreTips->isShown());

@@ -3,8 +3,8 @@
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "engine/store/Files.h"
-#include "music/BatchChartBuilder.h"
 #include "music/NoteFileWriter.h"
+#include "music/SongRowMaker.h"
 
 #include <fmt/format.h>
 
@@ -48,10 +48,10 @@ int main(int count, char** words) {
                        song.problem.empty() ? "the chart can't be written" : song.details);
             continue;
         }
-        const auto& record = records.emplace_back(BatchChartBuilder::MakeSongRow(song, int(records.size())));
+        const auto& record = records.emplace_back(SongRowMaker::MakeSongRow(song, int(records.size())));
         lines.emplace(record.notesPerMinute, Line(song, record));
     }
     for (const auto& [density, line] : lines) fmt::print("{}\n", line);
-    if (!records.empty() && !Files::Write(folder / "songs.tsv", BatchChartBuilder::Table(records))) return 1;
+    if (!records.empty() && !Files::Write(folder / "songs.tsv", SongRowMaker::Table(records))) return 1;
     return records.size() == files.size() ? 0 : 1;
 }

@@ -16,8 +16,8 @@
 #include "engine/sound/Clip.h"
 #include "engine/store/Files.h"
 #include "level/Simulation.h"
-#include "music/BatchChartBuilder.h"
 #include "music/NoteFileWriter.h"
+#include "music/SongRowMaker.h"
 
 #include <fmt/format.h>
 #include <sys/resource.h>
@@ -280,7 +280,7 @@ int main(int count, char** words) {
         const auto figures = rater.Rate();
         const auto notes = ReadChart(NoteFileWriter::Text(song.name, song.notes)).notes;
         const int missed = int(Simulation::Simulate(notes).falls.size());
-        const auto record = BatchChartBuilder::MakeSongRow(song, 0);
+        const auto record = SongRowMaker::MakeSongRow(song, 0);
         fmt::print("{:5.2f} {:6.2f} {:6.2f} {:5.2f} {:4.1f}  {:4} of {:4.0f} {:5} {:5.1f} {:6} {:5.2f} {:5.2f} "
                    "{:3.0f}  {}\n",
                    figures.beats.value(), figures.sounds.value(), figures.rhythm.value(), figures.lanes.value(),

@@ -1,7 +1,7 @@
 #include "dev/CheatRows.h"
 
+#include "content/Covers.h"
 #include "content/Localize.h"
-#include "content/SpriteManager.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
@@ -38,7 +38,7 @@ void CheatValue::Set() {
 
 void songInfo::Show(SongData& one) {
     song = &one;
-    cover->sprite = SpriteManager::GetCover(song->Cover);
+    cover->sprite = Covers::Get(song->Cover);
     nameText->text = song->Name;
     btnUnlock->onClick = [this] { Unlock(); };
     btnStar->onClick = [this] { AddStar(); };

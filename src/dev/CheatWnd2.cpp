@@ -10,8 +10,8 @@
 #include "data/PlayerAccount.h"
 #include "data/Terms.h"
 #include "data/WeaponTable.h"
-#include "dev/CameraData.h"
 #include "dev/Cheats.h"
+#include "dev/ShakeSettings.h"
 #include "dev/SongDataTableChangeWnd.h"
 #include "dev/WindowSample.h"
 #include "engine/base/Geometry.h"
@@ -38,12 +38,12 @@ namespace {
 CheatValue::Number ShakeValue(std::string_view name, float CameraShake::* member) {
     return {name,
             [member] {
-                const auto shake = CameraData::Shake();
+                const auto shake = ShakeSettings::Shake();
                 return double(shake ? (*shake).*member : CameraShake().*member);
             },
             [member](double number) {
-                if (const auto shake = CameraData::Shake()) (*shake).*member = float(number);
-                CameraData::Save();
+                if (const auto shake = ShakeSettings::Shake()) (*shake).*member = float(number);
+                ShakeSettings::Save();
             }};
 }
 

@@ -3,8 +3,8 @@
 #include "content/Languages.h"
 #include "core/DebugSettings.h"
 #include "core/Messages.h"
-#include "dev/CameraData.h"
 #include "dev/CheatWnd2.h"
+#include "dev/ShakeSettings.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
@@ -26,7 +26,7 @@ void DeveloperBar::OnCreate() {
     btnLast->onClick = [this] { ChangeLanguage(-1); };
     btnNext->onClick = [this] { ChangeLanguage(1); };
     Performance::StateChanged.Add(*this, [](auto now, auto) {
-        if (now == Performance::State::Waiting) CameraData::Apply();
+        if (now == Performance::State::Waiting) ShakeSettings::Apply();
     });
 }
 

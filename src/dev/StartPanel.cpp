@@ -3,8 +3,8 @@
 #include "core/DebugSettings.h"
 #include "core/SceneNames.h"
 #include "data/SongTable.h"
-#include "dev/CameraData.h"
 #include "dev/QuickStart.h"
+#include "dev/ShakeSettings.h"
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Records.h"
@@ -37,7 +37,7 @@ void StartPanel::OnOpen() {
     };
     bind(*slider, *playerSpeedText, "Steering", data.playerSpeedValue);
     bind(*groundSpeedSlider, *groundSpeedText, "Speed in tenths", data.groundSpeedValue);
-    btnResetCamera->onClick = &CameraData::Reset;
+    btnResetCamera->onClick = &ShakeSettings::Reset;
     for (size_t i = 0; i < std::size(scenes); ++i) {
         btnScene[i]->label->text = scenes[i];
         btnScene[i]->object().Get<Button>()->onClick = [this, i] { LoadScene(i); };

@@ -1,8 +1,8 @@
 #include "events/ChristmasRankWnd.h"
 
+#include "content/Covers.h"
 #include "content/Festival.h"
 #include "content/Localize.h"
-#include "content/SpriteManager.h"
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "engine/base/Format.h"
@@ -30,7 +30,7 @@ void PodiumPlace::Show(int number, const BestRuns::Run* run) {
     light->SetActive(number == 1 && run);
     if (!run) return;
     score->text = Format("{0:#,0}", run->score);
-    cover->sprite = SpriteManager::GetCover(run->song->Cover);
+    cover->sprite = Covers::Get(run->song->Cover);
 }
 
 void ChristmasRankWnd::OnOpen() {

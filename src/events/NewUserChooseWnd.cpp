@@ -1,11 +1,11 @@
 #include "events/NewUserChooseWnd.h"
 
-#include "content/SpriteManager.h"
+#include "content/Covers.h"
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "home/GameFlowManager.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "home/UISongItem.h"
 #include "services/EventLog.h"
 
@@ -59,7 +59,7 @@ void NewUserChooseWnd::FillStyles() {
     Random::Shuffle(order);
     for (size_t style : order) {
         auto card = Create<StyleCard>(styles);
-        card->picture->sprite = SpriteManager::GetCover(stylesOfMusic[style].cover);
+        card->picture->sprite = Covers::Get(stylesOfMusic[style].cover);
         card->label->text = fmt::format("@{}", stylesOfMusic[style].text);
         card->Select(false);
         card->object().GetOrAdd<Touch>().onClick = [this, style, card](const Pointer&) {
@@ -75,7 +75,7 @@ void NewUserChooseWnd::FillStyles() {
 void NewUserChooseWnd::FillAnswers() {
     for (auto& [cover, text] : timeAnswers) {
         auto answer = Create<AnswerCard>(answers);
-        answer->picture->sprite = SpriteManager::GetCover(cover);
+        answer->picture->sprite = Covers::Get(cover);
         answer->label->text = text;
         answer->object().GetOrAdd<Touch>().onClick = [this, text](const Pointer&) {
             EventLog::AddPlain("choose_answer", {{"answer", text}});
@@ -125,10 +125,10 @@ void NewUserChooseWnd::ShowSonglist() {
 void NewUserChooseWnd::PlayPreview(size_t which) {
     previewIndex = which;
     heard->Show(*giftSongs[which]);
-    TryPlaySong::Instance().Play(*giftSongs[which]);
+    SongPreview::Instance().Play(*giftSongs[which]);
 }
 
-void NewUserChooseWnd::OnClose() { TryPlaySong::Instance().HandOver(); }
+void NewUserChooseWnd::OnClose() { SongPreview::Instance().HandOver(); }
 
 void NewUserChooseWnd::ShowSample() {
     isChosen[1] = true;

@@ -1,36 +1,36 @@
 #include "events/RewardCard.h"
 
+#include "content/Covers.h"
 #include "content/Localize.h"
-#include "content/SpriteManager.h"
 #include "data/BuffTable.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(CardRewardSongTryPlay)
 REGISTER(RewardCard)
 
 void CardRewardSongTryPlay::Show(const SongData& song, bool isAlone) {
-    cover->sprite = SpriteManager::GetCover(song.Cover);
+    cover->sprite = Covers::Get(song.Cover);
     btnTryPause->SetActive(isAlone);
     if (!isAlone) return;
     previewSong = &song;
     for (auto& button : {btnTryPlay, btnTryPause})
-        button->onClick = [this] { TryPlaySong::Instance().Press(*previewSong); };
-    TryPlaySong::Instance().Play(song);
+        button->onClick = [this] { SongPreview::Instance().Press(*previewSong); };
+    SongPreview::Instance().Play(song);
 }
 
 void CardRewardSongTryPlay::OnFrame() {
     constexpr float degreesPerSecond = 60;
     if (!previewSong) return;
-    auto& preview = TryPlaySong::Instance();
+    auto& preview = SongPreview::Instance();
     const auto state = preview.KeepPlaying(*previewSong);
-    btnTryPlay->SetActive(state != TryPlaySong::State::Playing);
-    btnTryPause->SetActive(state == TryPlaySong::State::Playing);
-    loadProgress->SetActive(state == TryPlaySong::State::Loading);
+    btnTryPlay->SetActive(state != SongPreview::State::Playing);
+    btnTryPause->SetActive(state == SongPreview::State::Playing);
+    loadProgress->SetActive(state == SongPreview::State::Loading);
     loadProgress->value = preview.progress();
-    if (state == TryPlaySong::State::Playing) record->object().SetEuler({0, 0, -degreesPerSecond * float(Time::game)});
+    if (state == SongPreview::State::Playing) record->object().SetEuler({0, 0, -degreesPerSecond * float(Time::game)});
 }
 
 /// Narrows the card to a line, then widens it again with the other side up.

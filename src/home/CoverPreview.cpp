@@ -5,14 +5,14 @@
 
 REGISTER(CoverPreview)
 
-TryPlaySong::State CoverPreview::Follow(const SongData& song) {
-    using enum TryPlaySong::State;
-    const auto state = TryPlaySong::Instance().KeepPlaying(song);
+SongPreview::State CoverPreview::Follow(const SongData& song) {
+    using enum SongPreview::State;
+    const auto state = SongPreview::Instance().KeepPlaying(song);
     if (std::exchange(shownState, state) != state) {
         preview->SetActive(state == Idle);
         playing->SetActive(state != Idle);
         playing->Below<Image>(true)->icon = state == Playing ? "pause" : "play";
     }
-    if (state != Idle) playingTime->value = TryPlaySong::Instance().progress();
+    if (state != Idle) playingTime->value = SongPreview::Instance().progress();
     return state;
 }

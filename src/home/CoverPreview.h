@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Progress.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "ui/UIItemBase.h"
 
 /// Shows on a song's cover that the song has a preview. While the preview loads or plays, a ring shows the progress.
@@ -13,8 +13,8 @@ public:
     FIELDS(preview, playing, playingTime)
 
     /// Shows the progress of the song's preview and keeps it playing. Call it in every frame that shows the song.
-    TryPlaySong::State Follow(const SongData& song);
+    SongPreview::State Follow(const SongData& song);
 
 private:
-    TryPlaySong::State shownState = TryPlaySong::State::Idle;
+    SongPreview::State shownState = SongPreview::State::Idle;
 };

@@ -39,7 +39,7 @@ static void ShowMusicFolder(EmptyFolder& row, bool hasSounds) {
 
 void DIYSongItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { btnEnter->Click(); };
-    btnTryPlay->onClick = [this] { TryPlaySong::Instance().Press(previewSong); };
+    btnTryPlay->onClick = [this] { SongPreview::Instance().Press(previewSong); };
 }
 
 void DIYSongItem::Show(const std::string& name, const Files::Path& file, const std::string& details,

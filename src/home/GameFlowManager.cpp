@@ -5,7 +5,7 @@
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
 #include "home/LoadingWnd.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "music/DIYSongImporter.h"
 #include "play/LevelScene.h"
 #include "services/EventLog.h"
@@ -35,7 +35,7 @@ Routine ChangeScene(std::string scene, std::any given) {
 
 bool StartChange(std::string_view scene, std::any given = {}) {
     if (currentChange->isAlive()) return false;
-    TryPlaySong::Instance().HandOver();
+    SongPreview::Instance().HandOver();
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);
     *currentChange = root.Run(ChangeScene(std::string(scene), std::move(given)))->ownLife();

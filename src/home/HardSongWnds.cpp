@@ -1,7 +1,7 @@
 #include "home/HardSongWnds.h"
 
+#include "content/Covers.h"
 #include "content/Songs.h"
-#include "content/SpriteManager.h"
 #include "core/Counters.h"
 #include "data/SongRecord.h"
 #include "engine/object/Register.h"
@@ -50,7 +50,7 @@ void HardSongTipWnd::OnOpen() {
 
 void HardSongTipWnd::OnValue(SongData* song) {
     shownSong = song;
-    cover->sprite = SpriteManager::GetCover(song->Cover);
+    cover->sprite = Covers::Get(song->Cover);
     songName->text = song->Name;
     artist->text = song->Author;
 }

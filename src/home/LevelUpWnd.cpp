@@ -7,7 +7,7 @@
 #include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 #include "home/GameFlowManager.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 
@@ -41,12 +41,12 @@ void LevelUpWnd::OnValue(SongData* song) {
     songName->text = song->Name;
     artist->text = song->Author;
     EventLog::AddForSong("show_levelup_unlocksong", song->SongId, {{"level", *PlayerAccount::level}});
-    TryPlaySong::Instance().Play(*song);
+    SongPreview::Instance().Play(*song);
     Sounds::Play(SoundNames::unlock);
 }
 
 void LevelUpWnd::OnFrame() {
-    if (shownSong) TryPlaySong::Instance().KeepPlaying(*shownSong);
+    if (shownSong) SongPreview::Instance().KeepPlaying(*shownSong);
 }
 
 void LevelUpWnd::ShowSample() {

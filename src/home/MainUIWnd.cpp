@@ -26,7 +26,7 @@
 #include "home/ListRows.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
@@ -128,7 +128,7 @@ void MainUIWnd::OnActive() {
 /// Stops a preview when another page opens.
 void MainUIWnd::OnInactive() {
     const auto now = WindowRegistry::ActiveWindow();
-    if (now && now->kind == WindowKind::Page) TryPlaySong::Instance().End();
+    if (now && now->kind == WindowKind::Page) SongPreview::Instance().End();
 }
 
 /// Shakes the buttons that have a gift for the player, every few seconds.

@@ -1,7 +1,7 @@
 #include "home/NoticeWnd.h"
 
 #include "content/ContentServer.h"
-#include "content/SpriteManager.h"
+#include "content/Covers.h"
 #include "core/StoredList.h"
 #include "data/RecordData.h"
 #include "engine/object/Register.h"
@@ -56,7 +56,7 @@ void NoticeWnd::OnOpen() {
 
 void NoticeWnd::Show(const TimedNoticeData& notice) {
     picture->object().position = {notice.posX, notice.posY, 0};
-    const auto showPicture = [this, name = notice.imgNameStr] { picture->sprite = SpriteManager::GetCover(name); };
+    const auto showPicture = [this, name = notice.imgNameStr] { picture->sprite = Covers::Get(name); };
     showPicture();
     ContentServer::FileArrived.Add(*this, showPicture);
     content->text = "@" + notice.txtContentStr;

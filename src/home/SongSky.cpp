@@ -1,8 +1,8 @@
 #include "home/SongSky.h"
 
 #include "content/ContentServer.h"
+#include "content/Covers.h"
 #include "content/Songs.h"
-#include "content/SpriteManager.h"
 #include "engine/base/Global.h"
 #include "engine/object/Register.h"
 #include "play/LevelScene.h"
@@ -16,7 +16,7 @@ static Global<std::shared_ptr<const Texture>> shownSky;
 static std::shared_ptr<const Texture> Drawing(const std::string& name) {
     const auto file = ContentServer::FindImage(name + ".png");
     if (file.empty()) return nullptr;
-    return file == Files::Assets(name + ".png") ? Texture::Named(name) : SpriteManager::GetCover(file.string());
+    return file == Files::Assets(name + ".png") ? Texture::Named(name) : Covers::Get(file.string());
 }
 
 std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {

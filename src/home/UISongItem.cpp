@@ -1,10 +1,10 @@
 #include "home/UISongItem.h"
 
 #include "content/ContentServer.h"
+#include "content/Covers.h"
 #include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/Songs.h"
-#include "content/SpriteManager.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
@@ -49,7 +49,7 @@ void UISongItem::OnCreate() {
         if (shownSong) Show(*shownSong, isHead);
     });
     ContentServer::FileArrived.Add(*this, [this] {
-        if (shownSong) cover->sprite = SpriteManager::GetCover(shownSong->Cover);
+        if (shownSong) cover->sprite = Covers::Get(shownSong->Cover);
     });
     const auto showOffer = [this] {
         if (shownSong) ShowOffer();
@@ -68,7 +68,7 @@ void UISongItem::Show(SongData& song, bool headsList) {
     shownSong = &song;
     isHead = headsList;
     unlockEffect->SetActive(false); // may still be on from the card's last song
-    cover->sprite = SpriteManager::GetCover(song.Cover);
+    cover->sprite = Covers::Get(song.Cover);
     title->text = song.Name;
     artist->text = song.Author;
     type->text = Localize::Text(KindOf(song).text);
@@ -171,7 +171,7 @@ void UISongItem::ShowTimeLeft() {
 }
 
 void UISongItem::ShowMusic() {
-    const bool isPreview = heard->Follow(*shownSong) == TryPlaySong::State::Playing;
+    const bool isPreview = heard->Follow(*shownSong) == SongPreview::State::Playing;
     const bool isAtHome = HomeMusic::isOn && HomeMusic::songId == shownSong->SongId;
     const Music music = isPreview ? Music::Preview : isAtHome ? Music::AtHome : Music::None;
     if (std::exchange(shownMusic, music) != music) {
@@ -207,5 +207,5 @@ void UISongItem::TogglePreview() {
     if (!shownSong) return;
     if (!offer.isOpen()) shownSong->hasDot = false; // on locked songs, the dot only recommends the preview
     ShowTags();
-    TryPlaySong::Instance().Press(*shownSong);
+    SongPreview::Instance().Press(*shownSong);
 }

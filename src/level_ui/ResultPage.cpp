@@ -24,7 +24,7 @@
 #include "home/GameFlowManager.h"
 #include "home/SongDoor.h"
 #include "home/SongMaker.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "level_ui/AllSongsItem.h"
 #include "level_ui/DiscoverBallWnd.h"
 #include "level_ui/FinaleWnd.h"
@@ -363,7 +363,7 @@ void ResultPage::SkipAnimations() {
 void ResultPage::OnClose() {
     if (camera) camera->SetEnabled(true);
     FlyingIcons::Instance().Clear();
-    TryPlaySong::Instance().HandOver();
+    SongPreview::Instance().HandOver();
     AudioManager::Instance().FadeOutMusic();
     HomeMusic::isOn = false;
 }

@@ -3,7 +3,7 @@
 #include "content/Localize.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
 
@@ -21,7 +21,7 @@ void RewardBreakWnd::OnOpen() {
     layer = UILayer::Guide;
     closesOnOutsideTouch = false;
     btnClose->onClick = [this] { End(false); };
-    TryPlaySong::Instance().End(); // otherwise the preview would end during the video and bring back the music
+    SongPreview::Instance().End(); // otherwise the preview would end during the video and bring back the music
 }
 
 void RewardBreakWnd::OnValue(const std::shared_ptr<Video::Request>& asked) {

@@ -320,8 +320,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& st
     if (!Files::Exists(file)) return refuse("own_song_missing", "the file no longer exists");
     auto [clip, error] = AudioFile::Read(file, Sound::rate, &status, decodingShare);
     if (!clip) return refuse(TextFor(error), error);
-    if (clip->seconds < BasicController::minSeconds)
-        return refuse("own_song_short", "the song is shorter than 30 seconds");
+    if (clip->seconds < ChartMaker::minSeconds) return refuse("own_song_short", "the song is shorter than 30 seconds");
 
     auto analysis = SongAnalyzer::AnalyzeSong(SongSound::Of(clip), status);
     if (!analysis) return refuse("own_song_failed", "the import was cancelled");
@@ -330,7 +329,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& st
     RandomSource random(Codes::Hash(song.name));
     std::vector<float> changes;
     for (const auto& change : analysis->changes) changes.push_back(float(change.index) * SongAnalyzer::frameSeconds);
-    song.notes = BasicController::MakeChart(analysis->all.onsets, float(clip->seconds), random, changes);
+    song.notes = ChartMaker::MakeChart(analysis->all.onsets, float(clip->seconds), random, changes);
     if (song.notes.empty()) return refuse("own_song_failed", "the song has no sounds to tap to");
     song.tags = AudioFile::ReadTags(file);
     song.cover = ReadCover(song.tags.cover);

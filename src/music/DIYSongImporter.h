@@ -3,7 +3,7 @@
 #include "data/SongTable.h"
 #include "engine/render/Picture.h"
 #include "engine/sound/AudioFile.h"
-#include "music/BasicController.h"
+#include "music/ChartMaker.h"
 #include "music/SongAnalyzer.h"
 
 #include <filesystem>

@@ -1,5 +1,5 @@
 #pragma once
-#include "music/BasicController.h"
+#include "music/ChartMaker.h"
 
 #include <filesystem>
 #include <string>

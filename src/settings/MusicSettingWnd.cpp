@@ -1,6 +1,6 @@
 #include "settings/MusicSettingWnd.h"
 
-#include "content/SpriteManager.h"
+#include "content/Covers.h"
 #include "core/Settings.h"
 #include "engine/object/Register.h"
 #include "home/UIMainMenu.h"
@@ -13,7 +13,7 @@ void MusicSettingWnd::OnActive() { UIRoot::Instance().MainMenu()->Get<UIMainMenu
 void MusicSettingWnd::OnOpen() {
     sharedBars = ShowResources | MainMenu;
     if (auto* song = HomeMusic::Song()) {
-        cover->sprite = SpriteManager::GetCover(song->Cover);
+        cover->sprite = Covers::Get(song->Cover);
         songName->text = song->Name;
         author->text = song->Author;
     }

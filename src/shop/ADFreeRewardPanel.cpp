@@ -6,7 +6,7 @@
 #include "core/Daily.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "level_ui/SettlementWndNew.h"
 #include "services/EventLog.h"
 
@@ -101,7 +101,7 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
         songCard->Show(*rewardSong);
         songCard->btnPlay->SetActive(false);
         songCard->btnUnlock->SetActive(false);
-        if (isComplete) TryPlaySong::Instance().Play(*rewardSong);
+        if (isComplete) SongPreview::Instance().Play(*rewardSong);
     }
     stepsLeft->SetActive(!isComplete);
     btnClose->SetActive(!isComplete);
@@ -127,7 +127,7 @@ void ADFreeRewardPanel::UseBall() {
 
 void ADFreeRewardPanel::PlaySong() {
     auto& song = *rewardSong;
-    TryPlaySong::Instance().HandOver();
+    SongPreview::Instance().HandOver();
     Close();
     GameFlowManager::EnterGame({.song = &song, .from = "free reward"});
 }

@@ -1,10 +1,10 @@
 #include "shop/GemNotEnoughWnd.h"
 
+#include "content/Covers.h"
 #include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/Rewards.h"
 #include "content/ShopOffers.h"
-#include "content/SpriteManager.h"
 #include "content/StarTask.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
@@ -50,7 +50,7 @@ void GemNotEnoughWnd::ShowItem() {
     if (wanted.kind == Reward::Song) {
         const SongData& song = *SongTable::Instance().FindListed(wanted.id);
         price = TermsOf(song).price;
-        cover->sprite = SpriteManager::GetCover(song.Cover);
+        cover->sprite = Covers::Get(song.Cover);
         nameText->text = song.Name;
         infoText->text = song.Author;
         return;

@@ -1,6 +1,6 @@
 #include "ui/Record.h"
 
-#include "content/SpriteManager.h"
+#include "content/Covers.h"
 #include "engine/object/Register.h"
 #include "engine/store/Codes.h"
 
@@ -18,5 +18,5 @@ void Record::Show(std::string_view name) {
 void Record::Show(const SongData& song) {
     Show(song.Name);
     cover->SetActive(song.Cover != "own");
-    cover->sprite = SpriteManager::GetCover(song.Cover);
+    cover->sprite = Covers::Get(song.Cover);
 }

@@ -1,13 +1,13 @@
 #include "ui/SongSleeve.h"
 
-#include "content/SpriteManager.h"
+#include "content/Covers.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 REGISTER(SongSleeve)
 REGISTER(CoverFan)
 
-void SongSleeve::Show(const SongData& song) { cover->sprite = SpriteManager::GetCover(song.Cover); }
+void SongSleeve::Show(const SongData& song) { cover->sprite = Covers::Get(song.Cover); }
 
 void SongSleeve::OnFrame() {
     constexpr float degreesPerSecond = 60;
@@ -15,6 +15,5 @@ void SongSleeve::OnFrame() {
 }
 
 void CoverFan::Show(const SongList& songs) {
-    for (size_t i = 0; i < std::min(songs.size(), cover.size()); ++i)
-        cover[i]->sprite = SpriteManager::GetCover(songs[i]->Cover);
+    for (size_t i = 0; i < std::min(songs.size(), cover.size()); ++i) cover[i]->sprite = Covers::Get(songs[i]->Cover);
 }

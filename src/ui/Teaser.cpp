@@ -1,7 +1,7 @@
 #include "ui/Teaser.h"
 
+#include "content/Covers.h"
 #include "content/Localize.h"
-#include "content/SpriteManager.h"
 #include "data/SongRecord.h"
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
@@ -45,7 +45,7 @@ void Teaser::Show(const SongData& song) {
     cover->SetActive(true);
     ball->object().SetActive(false);
     heading->text = "@break_song";
-    coverPicture->sprite = SpriteManager::GetCover(song.Cover);
+    coverPicture->sprite = Covers::Get(song.Cover);
     title->text = song.Name;
     info->text = song.Author;
 }

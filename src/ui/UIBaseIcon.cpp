@@ -1,6 +1,6 @@
 #include "ui/UIBaseIcon.h"
 
-#include "content/SpriteManager.h"
+#include "content/Covers.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 
@@ -67,6 +67,6 @@ void UIBaseIcon::Show(const RewardIcon& data, float width) {
     }
     icon->icon = "";
     const auto* picture = KindOf(data.kind).picture;
-    icon->sprite = isSong ? SpriteManager::GetCover(data.image) : picture ? Texture::Named(picture) : nullptr;
+    icon->sprite = isSong ? Covers::Get(data.image) : picture ? Texture::Named(picture) : nullptr;
     icon->radius = isSong ? Style::Length("inner") : 0;
 }

@@ -88,7 +88,7 @@ void LevelWorld::Build(int world) {
         tune->Build(colours);
     }
     object().AddChild(wave, "wave");
-    ball = BallCtrl::Make(colours, &object());
+    ball = BallView::Make(colours, &object());
 
     auto shaken = SceneObject::New("shaken", &object()); // CameraShake moves this object, ShowCamera its child
     shaken->Add<CameraShake>().ShakeType = CameraShake::Left;

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/render/Camera.h"
 #include "world/ArchView.h"
-#include "world/BallCtrl.h"
+#include "world/BallView.h"
 #include "world/CameraNod.h"
-#include "world/EndlessSpeedBannerMover.h"
 #include "world/FinishView.h"
 #include "world/HitEffectManager.h"
 #include "world/RoadView.h"
 #include "world/SoftFollow.h"
+#include "world/SpeedBanner.h"
 #include "world/Stage.h"
 #include "world/TuneView.h"
 #include "world/WaveImageEffect.h"
@@ -39,7 +39,7 @@ public:
     /// Call this every frame. `fallSeconds` counts from when the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallSeconds = {});
 
-    Ref<BallCtrl> ball;
+    Ref<BallView> ball;
     Ref<Stage> stage;
 
 private:
@@ -54,7 +54,7 @@ private:
     Ref<RoadView> road;
     std::optional<BlockSet> blockSet;
     Ref<HitEffectManager> effects;
-    Ref<EndlessSpeedBannerMover> banner;
+    Ref<SpeedBanner> banner;
     Ref<FinishView> finish;
     Ref<ArchView> arches;
     Ref<TuneView> tune; ///< nullptr in worlds that don't show it, and with few effects

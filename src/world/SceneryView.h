@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Renderer.h"
-#include "world/BackgroundSpriteSetter.h"
 #include "world/ColourSchemes.h"
+#include "world/OwnPictureView.h"
 #include "world/shapes/Scenery.h"
 
 /// Draws everything around the blocks: sky, water, the road's surface, edges and lamps, and the scenery. Far pieces
@@ -14,7 +14,7 @@ public:
     float alarm = 0;     ///< how red the edges of the road are, 0 to 1
     bool isHard = false; ///< leaves out pieces that would distract the player
     SongLight::Moment songLight;
-    Ref<BackgroundSpriteSetter> ownPicture; ///< hides everything but the road while it is shown
+    Ref<OwnPictureView> ownPicture; ///< hides everything but the road while it is shown
 
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);
     void Remove(std::string_view name) {

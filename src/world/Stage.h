@@ -1,7 +1,7 @@
 #pragma once
 #include "data/SongTable.h"
 #include "level/Road.h"
-#include "world/BPMLineCreator.h"
+#include "world/BeatLines.h"
 #include "world/SceneryView.h"
 #include "world/SongLight.h"
 #include "world/WeatherView.h"
@@ -43,7 +43,7 @@ private:
     void CountBeats(float from, float to);
     void ChangeColours();
 
-    Ref<BPMLineCreator> lines;
+    Ref<BeatLines> lines;
     SongLight light;
     std::vector<Road::ColourChange> colourChanges;
     size_t nextChange = 0; ///< index into `colourChanges`

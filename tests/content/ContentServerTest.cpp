@@ -1,9 +1,9 @@
 #include "content/ContentServer.h"
 
 #include "content/ContentList.h"
+#include "content/Covers.h"
 #include "content/Localize.h"
 #include "content/Songs.h"
-#include "content/SpriteManager.h"
 #include "core/SceneNames.h"
 #include "core/Startup.h"
 #include "core/Switches.h"
@@ -105,7 +105,7 @@ protected:
 
 TEST_F(ContentServerTest, ADownloadedSongPlaysWithoutTheServer) {
     StartAtHome();
-    EXPECT_NE(SpriteManager::GetCover("no such cover"), SpriteManager::GetCover("bus"));
+    EXPECT_NE(Covers::Get("no such cover"), Covers::Get("bus"));
     EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "the song isn't needed yet";
     PlayNewSong();
     EXPECT_THAT(*Files::Read(folder.path / "events.log"), testing::HasSubstr("download_song_success"));
@@ -119,7 +119,7 @@ TEST_F(ContentServerTest, ALateCoverStillAppearsOnItsCard) {
     Files::Remove(ContentServer::Find("covers/bus.png"));
     auto card = UIItemBase::Create<UISongItem>(UIRoot::Instance().SafeLayer(UILayer::Main));
     card->Show(*NewSong());
-    const auto hasCover = [&] { return card->cover->sprite != SpriteManager::GetCover("no such cover"); };
+    const auto hasCover = [&] { return card->cover->sprite != Covers::Get("no such cover"); };
     EXPECT_FALSE(hasCover());
     EXPECT_TRUE(WaitUntil(hasCover, 5));
 }

@@ -4,9 +4,9 @@
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
-#include "dev/CameraData.h"
 #include "dev/Cheats.h"
 #include "dev/DeveloperBar.h"
+#include "dev/ShakeSettings.h"
 #include "dev/WindowSample.h"
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
@@ -178,7 +178,7 @@ TEST_F(Workshop, ATunedCameraShakeStaysUntilReset) {
     const auto shake = [] { return Scenes::Any<CameraShake>(); };
     OpenLevel(1007);
     shake()->shakeAmount = 0.7f;
-    CameraData::Save();
+    ShakeSettings::Save();
     OpenLevel(1007);
     EXPECT_NE(0.7f, shake()->shakeAmount) << "only developers see the tuned shake";
     DeveloperBar::Show();
@@ -186,7 +186,7 @@ TEST_F(Workshop, ATunedCameraShakeStaysUntilReset) {
     Wait(0.1f);
     performance()->SetState(Performance::State::Waiting);
     EXPECT_EQ(0.7f, shake()->shakeAmount);
-    CameraData::Reset();
+    ShakeSettings::Reset();
     EXPECT_EQ(CameraShake().shakeAmount, shake()->shakeAmount);
 }
 

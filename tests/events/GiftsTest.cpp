@@ -14,7 +14,7 @@
 #include "data/PlayerAccount.h"
 #include "data/SavedOf.h"
 #include "data/SongRecord.h"
-#include "dev/CameraData.h"
+#include "dev/ShakeSettings.h"
 #include "events/CardRewardWnd.h"
 #include "events/ChristmasRankWnd.h"
 #include "events/DailyTaskWnd.h"
@@ -431,7 +431,7 @@ TEST_F(Gifts, AFullPrizeCardShakesAtHome) {
     EXPECT_FALSE(moves());
     PrizeCards::Collect(PrizeCards::landingsPerCard);
     EXPECT_TRUE(moves());
-    EXPECT_FALSE(CameraData::Shake()) << "the workshop doesn't tune this shake";
+    EXPECT_FALSE(ShakeSettings::Shake()) << "the workshop doesn't tune this shake";
 }
 
 TEST_F(Gifts, EachPrizeCardPaysOnce) {

@@ -22,7 +22,7 @@
 #include "home/SearchWnd.h"
 #include "home/SongDoor.h"
 #include "home/SongMaker.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
@@ -171,7 +171,7 @@ TEST_F(Home, OpensOneGreetingAndPlaysTheUnlockedSong) {
     });
     ASSERT_TRUE(WaitUntil([] { return bool(LevelUpWnd::Instance()); }, 3));
     Wait(2);
-    EXPECT_EQ(TryPlaySong::State::Playing, TryPlaySong::Instance().StateOf(Song(1013)));
+    EXPECT_EQ(SongPreview::State::Playing, SongPreview::Instance().StateOf(Song(1013)));
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd"));
     Tap(*LevelUpWnd::Instance()->btnClose);
     Wait(4);

@@ -1,6 +1,6 @@
 #include "music/DIYSongImporter.h"
 
-#include "content/SpriteManager.h"
+#include "content/Covers.h"
 #include "engine/base/Global.h"
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
@@ -63,7 +63,7 @@ TEST(DIYSongImporter, EveryImportMakesASongOrSaysWhyNot) {
         const auto chart = ReadChart(*text, name, 3600, 0);
         EXPECT_EQ(made.notes.size(), chart.notes.size()) << name;
         EXPECT_THAT(chart.faults, testing::IsEmpty()) << name;
-        const bool hasStars = made.notes.size() >= BasicController::minNotesForStars;
+        const bool hasStars = made.notes.size() >= ChartMaker::minNotesForStars;
         EXPECT_EQ(hasStars ? 3 : 0, Simulation::Simulate(chart.notes).score.stars) << name;
     }
 }
@@ -226,7 +226,7 @@ TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {
     const auto* song = DIYSongImporter::Songs().at(0);
     EXPECT_EQ("Lámpara", song->Name);
     EXPECT_EQ("June Ferrant", song->Author);
-    EXPECT_EQ(ivec2(300, 256), SpriteManager::GetCover(song->Cover)->size);
+    EXPECT_EQ(ivec2(300, 256), Covers::Get(song->Cover)->size);
     const auto heard = DIYSongData::Load(song->Note, made.analysis.totalFrames);
     ASSERT_TRUE(heard);
     EXPECT_NEAR(120, heard->beatTracker.Tempo(), 1);
@@ -234,7 +234,7 @@ TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {
     auto later = made;
     later.cover = Picture{{200, 200}, std::vector<uint8_t>(200 * 200 * 4, 200)};
     ASSERT_TRUE(DIYSongImporter::Add(later));
-    EXPECT_EQ(ivec2(200, 200), SpriteManager::GetCover(song->Cover)->size) << "the file has a new cover";
+    EXPECT_EQ(ivec2(200, 200), Covers::Get(song->Cover)->size) << "the file has a new cover";
 
     const std::string name = song->Note;
     DIYSongImporter::Forget(name);

@@ -10,7 +10,7 @@
 #include "play/Entry.h"
 #include "play/LevelSounds.h"
 #include "support/Play.h"
-#include "world/EndlessSpeedBannerMover.h"
+#include "world/SpeedBanner.h"
 
 using State = Performance::State;
 
@@ -365,7 +365,7 @@ TEST_F(Level, AFallAndARestartRemoveTheSpeedBanner) {
         Frame frame;
         frame.Perspective(60, 0.5f, 1, 700);
         DrawList list;
-        game()->object().Below<EndlessSpeedBannerMover>()->Append(list, View(frame));
+        game()->object().Below<SpeedBanner>()->Append(list, View(frame));
         return !list.empty();
     };
     OpenLevel(1007, SongData::Endless);

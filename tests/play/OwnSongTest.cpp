@@ -25,7 +25,7 @@
 #include "ui/HintBoxWnd.h"
 #include "ui/KeyboardRing.h"
 #include "ui/MessageBoxWnd.h"
-#include "world/BPMLineCreator.h"
+#include "world/BeatLines.h"
 
 #include <SDL_keycode.h>
 #include <fcntl.h>
@@ -65,7 +65,7 @@ TEST_F(OwnSongs, ADroppedSongPlaysButOtherFilesAreRefused) {
     Input::Feed({.kind = InputEvent::File, .text = song});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("my song", game()->level.song->Name);
-    const auto lines = game()->object().Below<BPMLineCreator>();
+    const auto lines = game()->object().Below<BeatLines>();
     for (float drum = 5; drum < 25; drum += 0.5f)
         EXPECT_EQ(1, lines->CountBefore(drum + 0.05f) - lines->CountBefore(drum - 0.05f)) << "beat lines at " << drum;
     SceneObject::New("hand")->Add<Autopilot>();

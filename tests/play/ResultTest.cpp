@@ -15,7 +15,7 @@
 #include "events/CardRewardWnd.h"
 #include "events/SketchRateWnd.h"
 #include "home/LoadingWnd.h"
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 #include "level_ui/DiscoverBallWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/AudioManager.h"
@@ -251,7 +251,7 @@ TEST_F(Result, ASongCardPlaysAPreviewAndLendsTheSongForAVideo) {
     ASSERT_TRUE(card);
     SongData& song = *card->song();
     Tap(*card->btnTryPlay);
-    EXPECT_TRUE(WaitUntil([&] { return TryPlaySong::Instance().StateOf(song) == TryPlaySong::State::Playing; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return SongPreview::Instance().StateOf(song) == SongPreview::State::Playing; }, 5));
     EXPECT_EQ(song.SongId, AudioManager::Instance().previewId);
     Tap(*card->btnTryPlay);
     EXPECT_EQ(-1, AudioManager::Instance().previewId);

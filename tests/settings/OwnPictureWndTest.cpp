@@ -9,7 +9,7 @@
 #include "level_ui/PrepareWnd.h"
 #include "support/Play.h"
 #include "support/Variable.h"
-#include "world/BackgroundSpriteSetter.h"
+#include "world/OwnPictureView.h"
 
 #include <gmock/gmock.h>
 
@@ -22,7 +22,7 @@ TEST_F(Play, ADroppedImageAppearsBehindTheRoad) {
         Input::Feed({.kind = InputEvent::File, .text = file});
         Wait(0.5f);
     };
-    const auto behind = Scenes::Any<BackgroundSpriteSetter>();
+    const auto behind = Scenes::Any<OwnPictureView>();
     const std::string good = folder.path / "sea.png";
     for (const char* broken : {"letter.png", "letter.gif"}) {
         Files::Write(folder.path / broken, "Dear Anselm");

@@ -1,4 +1,4 @@
-#include "music/BatchChartBuilder.h"
+#include "music/SongRowMaker.h"
 
 #include "engine/base/Letters.h"
 #include "engine/base/Numbers.h"
@@ -44,7 +44,7 @@ std::string Cell(const SongData& song, std::string_view column) {
 
 } // namespace
 
-MadeSongRow BatchChartBuilder::MakeSongRow(const DIYSong& made, int place) {
+MadeSongRow SongRowMaker::MakeSongRow(const DIYSong& made, int place) {
     const int density = int(double(made.notes.size()) / made.clip->seconds * 60);
     auto& table = SongTable::Instance();
     const auto before = table.All([](const SongData& song) { return song.SongId >= firstId && song.SongId <= lastId; });
@@ -71,7 +71,7 @@ MadeSongRow BatchChartBuilder::MakeSongRow(const DIYSong& made, int place) {
     return {.song = std::move(song), .notesPerMinute = density};
 }
 
-std::string BatchChartBuilder::Table(std::vector<MadeSongRow> rows) {
+std::string SongRowMaker::Table(std::vector<MadeSongRow> rows) {
     std::ranges::sort(rows, {}, &MadeSongRow::notesPerMinute);
     const auto songs = TableParser::ParseTable("songs");
     if (!songs) return {};

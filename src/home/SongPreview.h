@@ -5,7 +5,7 @@
 
 /// Repeats part of a song as a preview. Only one plays at a time, and it ends as soon as no card or window shows its
 /// song.
-class TryPlaySong final : public ComponentSingleton<TryPlaySong> {
+class SongPreview final : public ComponentSingleton<SongPreview> {
 public:
     enum class State { Idle, Loading, Playing };
 

@@ -1,4 +1,4 @@
-#include "music/BasicController.h"
+#include "music/ChartMaker.h"
 
 #include "engine/base/Random.h"
 
@@ -75,8 +75,8 @@ size_t NearestNote(const std::vector<DraftNote>& notes, int time) {
 
 } // namespace
 
-std::vector<DraftNote> BasicController::MakeChart(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
-                                                  const std::vector<float>& changes) {
+std::vector<DraftNote> ChartMaker::MakeChart(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
+                                             const std::vector<float>& changes) {
     auto notes = PickNotes(onsets, seconds, random);
     DecorateNotes(notes, random);
     BeginSections(notes, changes);
@@ -85,8 +85,7 @@ std::vector<DraftNote> BasicController::MakeChart(const std::vector<Onset>& onse
     return notes;
 }
 
-std::vector<DraftNote> BasicController::PickNotes(const std::vector<Onset>& onsets, float seconds,
-                                                  RandomSource& random) {
+std::vector<DraftNote> ChartMaker::PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random) {
     std::vector<DraftNote> notes;
     for (const auto& onset : onsets) {
         if (onset.time <= leadInSeconds || onset.time >= seconds - leadOutSeconds) continue;
@@ -100,7 +99,7 @@ std::vector<DraftNote> BasicController::PickNotes(const std::vector<Onset>& onse
     return notes;
 }
 
-void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random) {
+void ChartMaker::DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random) {
     int lastSpecialTime = 0, followersInLane = 0;
     const float accent = AccentStrength(notes);
     for (size_t i = 1; i < notes.size(); ++i) {
@@ -136,7 +135,7 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
     }
 }
 
-void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes) {
+void ChartMaker::BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes) {
     float lastSection = 0;
     for (const float change : changes) {
         if (change < lastSection + minSectionSeconds) continue;
@@ -152,7 +151,7 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
     DivideSections(notes);
 }
 
-void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
+void ChartMaker::KeepInReach(std::vector<DraftNote>& notes) {
     if (notes.empty()) return;
     std::map<int, int> linesOfPlaces; // line of each place in a phrase, so that the road repeats when the music does
     int before = notes.front().StartTime, placeBefore = -1;
@@ -191,7 +190,7 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     }
 }
 
-void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float seconds) {
+void ChartMaker::MarkCheckpoints(std::vector<DraftNote>& notes, float seconds) {
     if (notes.size() < minNotesForStars) return;
     // Some recordings end with a long silence: spread the stars over the music only.
     int length = int(seconds * 1000);

@@ -19,7 +19,7 @@ struct DraftNote {
 };
 
 /// Makes the road for one of the player's own songs from its onsets.
-namespace BasicController {
+namespace ChartMaker {
 
 inline constexpr std::array lanes{0, 128, 256, 384, 512};
 inline constexpr float minSeconds = 30; ///< shorter songs are refused
@@ -42,4 +42,4 @@ void KeepInReach(std::vector<DraftNote>& notes);
 /// Places three stars if there are at least `minNotesForStars` notes.
 void MarkCheckpoints(std::vector<DraftNote>& notes, float seconds);
 
-} // namespace BasicController
+} // namespace ChartMaker

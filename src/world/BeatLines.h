@@ -8,7 +8,7 @@
 
 /// Draws a line across the road for each beat of the song. All lines flash with the music. Every eighth one starts a
 /// bar and also gets a ring of light.
-class BPMLineCreator final : public Renderer {
+class BeatLines final : public Renderer {
 public:
     /// Places a line at each of `ownTimes`, in seconds. Without `ownTimes`, the lines follow the tempo, and the first
     /// one is at `FirstBPM` seconds.

@@ -4,7 +4,7 @@
 
 /// Shows the new speed next to the road when an endless run gets faster. The text flies in, stays for a moment and
 /// leaves towards the horizon.
-class EndlessSpeedBannerMover final : public Renderer {
+class SpeedBanner final : public Renderer {
 public:
     float ballZ = 0;
     double time = 0; ///< seconds, not counting pauses

@@ -1,4 +1,4 @@
-#include "world/BackgroundSpriteSetter.h"
+#include "world/OwnPictureView.h"
 
 #include "content/OwnPicture.h"
 #include "data/PlayerAccount.h"
@@ -7,7 +7,7 @@
 #include "engine/render/Screen.h"
 #include "world/ColourSchemes.h"
 
-REGISTER(BackgroundSpriteSetter)
+REGISTER(OwnPictureView)
 
 /// Returns a rectangle that fills the screen.
 static MeshData FullScreen() {
@@ -18,12 +18,12 @@ static MeshData FullScreen() {
     return screen;
 }
 
-void BackgroundSpriteSetter::OnCreate() {
+void OwnPictureView::OnCreate() {
     PlayerAccount::ownPicturePath.Follow(*this, [this](const std::string&) { Load(OwnPicture::File().string()); });
     PlayerAccount::showsOwnPicture.Follow(*this, [this](bool isOn) { isWanted = isOn; });
 }
 
-void BackgroundSpriteSetter::Load(const std::string& file) {
+void OwnPictureView::Load(const std::string& file) {
     if (file.empty()) return;
     Job::Start<std::optional<Picture>>(
         *this, [file](JobStatus&) { return OwnPicture::Read(file, {1080, 1920}); },
@@ -33,7 +33,7 @@ void BackgroundSpriteSetter::Load(const std::string& file) {
         });
 }
 
-void BackgroundSpriteSetter::Append(DrawList& list, const View&) {
+void OwnPictureView::Append(DrawList& list, const View&) {
     if (!isShown()) return;
     static const Mesh screen(FullScreen());
     if (!surface) {

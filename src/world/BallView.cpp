@@ -1,4 +1,4 @@
-#include "world/BallCtrl.h"
+#include "world/BallView.h"
 
 #include "engine/base/Ease.h"
 #include "engine/object/Register.h"
@@ -10,7 +10,7 @@
 
 #include <cmath>
 
-REGISTER(BallCtrl)
+REGISTER(BallView)
 
 namespace {
 
@@ -28,9 +28,9 @@ float StretchOf(const BallHop& hop, float seconds) {
 
 } // namespace
 
-Ref<BallCtrl> BallCtrl::Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& parent) {
+Ref<BallView> BallView::Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& parent) {
     auto object = SceneObject::New("ball", parent);
-    auto& ball = object->Add<BallCtrl>();
+    auto& ball = object->Add<BallView>();
     ball.colours = colours;
     auto trail = SceneObject::New("trail", object);
     trail->position.y = Balls::radius;
@@ -51,17 +51,17 @@ Ref<BallCtrl> BallCtrl::Make(const Ref<ColourSchemes>& colours, const Ref<SceneO
     return ball;
 }
 
-void BallCtrl::ShowAs(std::string_view model) { look = BallLook::Named(model); }
+void BallView::ShowAs(std::string_view model) { look = BallLook::Named(model); }
 
-void BallCtrl::Unstack() {
+void BallView::Unstack() {
     if (stacked.empty()) return;
     look = stacked.back();
     stacked.pop_back();
 }
 
-void BallCtrl::Wear(std::string_view ornaments) { worn = OrnamentLook::Named(ornaments); }
+void BallView::Wear(std::string_view ornaments) { worn = OrnamentLook::Named(ornaments); }
 
-void BallCtrl::Reset() {
+void BallView::Reset() {
     stacked.clear();
     haloStrength = 1;
     railRingStart = cheeredAt = -1000;
@@ -69,13 +69,13 @@ void BallCtrl::Reset() {
     RemoveTrail();
 }
 
-void BallCtrl::RemoveTrail() {
+void BallView::RemoveTrail() {
     // both the trail and its sparks are cleared when their object becomes active
     trail->object().SetActive(false);
     trail->object().SetActive(true);
 }
 
-void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
+void BallView::Show(const BallHop& hop, const BallPose& pose, float now) {
     clock = now;
     object().position = pose.position;
     const float seconds = std::max(0.0f, clock - hop.start);
@@ -108,7 +108,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     SetTrail(isFlying ? 1 - glm::smoothstep(0.5f, 0.85f, progress) : 1);
 }
 
-void BallCtrl::StartHop(const BallHop& hop) {
+void BallView::StartHop(const BallHop& hop) {
     constexpr float longHopSeconds = 0.5f, pauseSeconds = 2;
     ++hopCount;
     doesSomersault = hop.kind == BallHop::Kind::Vertical && hop.flightTime > longHopSeconds &&
@@ -116,7 +116,7 @@ void BallCtrl::StartHop(const BallHop& hop) {
     if (doesSomersault) somersaultAt = hop.start;
 }
 
-void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
+void BallView::ShowFall(const BallPose& pose, float seconds) {
     object().position = pose.position;
     posture = {BallPosture::Die, seconds};
     turn.x += rollDegreesPerSecond * 0.5f * Time::delta;
@@ -126,7 +126,7 @@ void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
     SetTrail(haloStrength);
 }
 
-void BallCtrl::SetTrail(float strength) {
+void BallView::SetTrail(float strength) {
     const bool isCombo = trailType == BallTrailType::Combo;
     const vec3 light =
         isCombo ? Colours::gold : glm::mix(colours->scheme[Role::RoadEdge], Colours::white, 0.35f) * 0.9f;
@@ -140,14 +140,14 @@ void BallCtrl::SetTrail(float strength) {
     haloStrength > 0 && isCombo ? sparks->Play() : sparks->Stop();
 }
 
-void BallCtrl::ShowRailRing(float seconds) {
+void BallView::ShowRailRing(float seconds) {
     railRingStart = clock;
     railRingSeconds = seconds;
 }
 
-void BallCtrl::Cheer() { cheeredAt = Time::game; }
+void BallView::Cheer() { cheeredAt = Time::game; }
 
-void BallCtrl::Append(DrawList& list, const View& view) {
+void BallView::Append(DrawList& list, const View& view) {
     const vec3 lowest = object().position, middle = lowest + vec3(0, Balls::radius, 0);
     const float across = 1 / std::sqrt(stretch);
     const mat4 place = At(lowest, vec3(0), {across, stretch, across}) * At({0, Balls::radius, 0});
@@ -163,7 +163,7 @@ void BallCtrl::Append(DrawList& list, const View& view) {
     if (isRiding) DrawRailSparks(list);
 }
 
-void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
+void BallView::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
     const BallLook* top = look.get();
     top->Draw(list, middle * At(vec3(0), turn), posture, alpha);
     vec3 place(0);
@@ -176,7 +176,7 @@ void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
 
 /// Keeps the ball visible while it sinks below the road. It is drawn smaller and closer to the camera, which looks the
 /// same but is above the road.
-void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const {
+void BallView::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const {
     const float lowest = object().position.y, depth = roadHeight - lowest;
     if (depth <= 0) return;
     const float scale = (eye.y - roadHeight) / (eye.y - lowest + 2 * Balls::radius);
@@ -185,7 +185,7 @@ void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) con
 }
 
 /// Fades the halo towards the ground, which would otherwise cut it off in a hard line.
-void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
+void BallView::DrawHalo(DrawList& list, vec3 middle, float ground) const {
     constexpr float radius = 3.3f;
     const float height = std::max(0.0f, middle.y - ground), low = std::min(1.0f, height / radius);
     const vec3 light = look->halo * (0.5f * haloStrength * std::min(1.0f, height / Balls::radius));
@@ -199,7 +199,7 @@ void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
     list.AddQuads(Glows::Light(), nullptr, std::array{waist[0], waist[1], corner(1, 1, 1), corner(-1, 1, 1)});
 }
 
-void BallCtrl::DrawRailRing(DrawList& list) const {
+void BallView::DrawRailRing(DrawList& list) const {
     const float progress = (clock - railRingStart) / std::max(railRingSeconds, 0.01f);
     if (progress < 0 || progress >= 1) return;
     const vec3 foot = object().position;
@@ -209,7 +209,7 @@ void BallCtrl::DrawRailRing(DrawList& list) const {
 }
 
 /// Draws the sparks that fly off where the ball touches a rail or a carrier.
-void BallCtrl::DrawRailSparks(DrawList& list) const {
+void BallView::DrawRailSparks(DrawList& list) const {
     constexpr int count = 16;
     constexpr float seconds = 0.35f;
     const vec3 contact = object().position - vec3(0, 0.4f, 0.2f);

@@ -1,4 +1,4 @@
-#include "home/TryPlaySong.h"
+#include "home/SongPreview.h"
 
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
@@ -14,7 +14,7 @@ constexpr float maxUnseenSeconds = 0.25f; ///< not 0, because lists hide their c
 
 } // namespace
 
-void TryPlaySong::Play(const SongData& song) {
+void SongPreview::Play(const SongData& song) {
     HandOver();
     songId = song.SongId;
     file = song.File;
@@ -28,35 +28,35 @@ void TryPlaySong::Play(const SongData& song) {
     OnFrame();
 }
 
-void TryPlaySong::Press(const SongData& song) {
+void SongPreview::Press(const SongData& song) {
     const bool isStart = StateOf(song) == State::Idle;
     EventLog::AddForSong(isStart ? "btn_listen" : "btn_listen_stop", song.SongId);
     isStart ? Play(song) : End();
 }
 
-TryPlaySong::State TryPlaySong::KeepPlaying(const SongData& song) {
+SongPreview::State SongPreview::KeepPlaying(const SongData& song) {
     if (song.SongId == songId) unseenSeconds = 0;
     return StateOf(song);
 }
 
-void TryPlaySong::End() {
+void SongPreview::End() {
     if (state == State::Idle) return;
     HandOver();
     if (!HomeMusic::isOn) HomeMusic::Play();
 }
 
-void TryPlaySong::HandOver() {
+void SongPreview::HandOver() {
     state = State::Idle;
     load = nullptr;
     AudioManager::Instance().previewId = -1;
 }
 
-float TryPlaySong::progress() const {
+float SongPreview::progress() const {
     if (state == State::Loading) return load ? load->progress() : 0;
     return state == State::Playing ? std::min(elapsedSeconds / lengthSeconds, 1.0f) : 0;
 }
 
-void TryPlaySong::OnFrame() {
+void SongPreview::OnFrame() {
     if (state != State::Idle && (unseenSeconds += Time::delta) > maxUnseenSeconds) return End();
     if (state == State::Loading && !load && !download) load = SongFiles::LoadSound(file);
     if (state == State::Loading && load && load->isDone) {
@@ -81,7 +81,7 @@ void TryPlaySong::OnFrame() {
     if (elapsedSeconds > lengthSeconds) Restart();
 }
 
-void TryPlaySong::Restart() {
+void SongPreview::Restart() {
     elapsedSeconds = 0;
     isFading = false;
     AudioManager::Instance().PlayMusic(file, false, startSeconds, fadeSeconds);

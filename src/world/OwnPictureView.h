@@ -2,7 +2,7 @@
 #include "engine/render/Renderer.h"
 
 /// Shows the player's own image behind the road instead of the scenery, darkened so that the blocks stand out.
-class BackgroundSpriteSetter final : public Renderer {
+class OwnPictureView final : public Renderer {
 public:
     bool isShown() const { return image && isWanted; }
 

@@ -1,4 +1,4 @@
-#include "music/BasicController.h"
+#include "music/ChartMaker.h"
 
 #include "engine/base/Random.h"
 #include "music/NoteFileWriter.h"
@@ -36,7 +36,7 @@ std::vector<int> Sections(const std::vector<DraftNote>& notes) {
     return times;
 }
 
-TEST(BasicController, KeepsTheStrongerOfTwoCloseOnsets) {
+TEST(ChartMaker, KeepsTheStrongerOfTwoCloseOnsets) {
     const std::tuple<const char*, std::vector<Onset>, std::vector<int>> cases[] = {
         {"too early and too late", {At(0.9f), At(1.5f), At(58.5f)}, {1500}},
         {"a stronger onset replaces the one before", {At(1.2f, 5), At(1.24f, 9)}, {1240}},
@@ -45,16 +45,16 @@ TEST(BasicController, KeepsTheStrongerOfTwoCloseOnsets) {
     RandomSource random(1);
     for (const auto& [name, onsets, expected] : cases) {
         std::vector<int> times;
-        for (const auto& note : BasicController::PickNotes(onsets, 60, random)) times.push_back(note.StartTime);
+        for (const auto& note : ChartMaker::PickNotes(onsets, 60, random)) times.push_back(note.StartTime);
         EXPECT_EQ(expected, times) << name;
     }
 }
 
-TEST(BasicController, UpToSixCloseNotesShareALane) {
+TEST(ChartMaker, UpToSixCloseNotesShareALane) {
     RandomSource random(1);
-    auto notes = BasicController::PickNotes(Steady(9, 0.2f), 60, random);
+    auto notes = ChartMaker::PickNotes(Steady(9, 0.2f), 60, random);
     for (size_t i = 0; i < notes.size(); ++i) notes[i].Line = int(i);
-    BasicController::DecorateNotes(notes, random);
+    ChartMaker::DecorateNotes(notes, random);
     std::vector<int> lanes;
     for (const auto& note : notes) lanes.push_back(note.Line);
     EXPECT_THAT(lanes, ElementsAre(0, 0, 0, 0, 0, 0, 6, 6, 6));
@@ -62,31 +62,31 @@ TEST(BasicController, UpToSixCloseNotesShareALane) {
     EXPECT_THAT(notes, Each(Field(&DraftNote::IsHit, BlockType::Half)));
 }
 
-TEST(BasicController, SoftSongsHaveAccentsToo) {
+TEST(ChartMaker, SoftSongsHaveAccentsToo) {
     auto onsets = Steady(80, 0.5f, 8);
     for (size_t i = 0; i < onsets.size(); i += 8) {
         onsets[i].strength = 12;
         onsets[i].rank = 5;
     }
     RandomSource random(1);
-    const auto notes = BasicController::MakeChart(onsets, 60, random);
+    const auto notes = ChartMaker::MakeChart(onsets, 60, random);
     const auto isWide = [](auto& note) { return note.IsHit == BlockType::Long || note.IsHit == BlockType::SmallLong; };
     EXPECT_GE(std::ranges::count_if(notes, isWide), 7);
 }
 
-TEST(BasicController, AFingerCanFollowTheRoad) {
+TEST(ChartMaker, AFingerCanFollowTheRoad) {
     RandomSource random(5);
-    const auto notes = BasicController::MakeChart(Steady(150, 0.3f), 60, random);
+    const auto notes = ChartMaker::MakeChart(Steady(150, 0.3f), 60, random);
     for (size_t i = 1; i < notes.size(); ++i)
         if (notes[i].IsHit != BlockType::Long)
             ASSERT_LE(std::abs(notes[i].Line - notes[i - 1].Line), 256) << "at note " << i;
 }
 
-TEST(BasicController, ARepeatedPhraseUsesTheSameLanes) {
+TEST(ChartMaker, ARepeatedPhraseUsesTheSameLanes) {
     auto onsets = Steady(96, 0.4f);
     for (size_t i = 0; i < onsets.size(); ++i) onsets[i].place = int(i % 16);
     RandomSource random(3);
-    const auto notes = BasicController::MakeChart(onsets, 60, random);
+    const auto notes = ChartMaker::MakeChart(onsets, 60, random);
     std::set<int> lanes;
     for (size_t i = 16; i < notes.size(); ++i) {
         EXPECT_EQ(notes[i - 16].Line, notes[i].Line) << "at note " << i;
@@ -95,26 +95,25 @@ TEST(BasicController, ARepeatedPhraseUsesTheSameLanes) {
     EXPECT_GE(lanes.size(), 3);
 }
 
-TEST(BasicController, SectionsStartWhereTheMusicChanges) {
+TEST(ChartMaker, SectionsStartWhereTheMusicChanges) {
     auto onsets = Steady(100, 0.5f, 20, 5);
     onsets[41].strength = 30; // an accent at 21.6 s
     RandomSource random(3);
-    EXPECT_THAT(Sections(BasicController::MakeChart(onsets, 60, random, {1, 21, 24, 40, 59})),
+    EXPECT_THAT(Sections(ChartMaker::MakeChart(onsets, 60, random, {1, 21, 24, 40, 59})),
                 ElementsAre(21600, testing::AllOf(testing::Ge(39000), testing::Le(41000))));
 }
 
-TEST(BasicController, LongSectionsAreDividedAtAccents) {
+TEST(ChartMaker, LongSectionsAreDividedAtAccents) {
     auto onsets = Steady(216, 0.5f, 8);
     for (size_t i = 0; i < onsets.size(); i += 6) {
         onsets[i].strength = 12;
         onsets[i].rank = 5;
     }
     RandomSource random(1);
-    EXPECT_THAT(Sections(BasicController::MakeChart(onsets, 112, random, {50})),
-                ElementsAre(22100, 49100, 70100, 91100));
+    EXPECT_THAT(Sections(ChartMaker::MakeChart(onsets, 112, random, {50})), ElementsAre(22100, 49100, 70100, 91100));
 }
 
-TEST(BasicController, TheLastOfThreeStarsIsAtTheEnd) {
+TEST(ChartMaker, TheLastOfThreeStarsIsAtTheEnd) {
     auto lateEnd = Steady(40, 0.2f);
     lateEnd.push_back(At(57));
     const std::tuple<const char*, std::vector<Onset>, float, std::vector<int>> cases[] = {
@@ -129,7 +128,7 @@ TEST(BasicController, TheLastOfThreeStarsIsAtTheEnd) {
     for (const auto& [name, onsets, seconds, expected] : cases) {
         for (const int seed : {1, 2, 3}) {
             RandomSource random(seed);
-            const auto notes = BasicController::MakeChart(onsets, seconds, random);
+            const auto notes = ChartMaker::MakeChart(onsets, seconds, random);
             const auto stars = Stars(notes);
             ASSERT_EQ(expected.size(), stars.size()) << name;
             for (size_t i = 0; i < stars.size(); ++i) EXPECT_NEAR(expected[i], stars[i], 4000) << name;

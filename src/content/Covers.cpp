@@ -1,4 +1,4 @@
-#include "content/SpriteManager.h"
+#include "content/Covers.h"
 
 #include "content/ContentServer.h"
 #include "engine/base/Global.h"
@@ -22,7 +22,7 @@ static std::shared_ptr<const Texture> ImageIn(const Files::Path& file) {
     return images->Get(fmt::format("{} {}", file.string(), savedAt), [&](auto&&) { return Load(file.string()); });
 }
 
-std::shared_ptr<const Texture> SpriteManager::GetCover(std::string_view name) {
+std::shared_ptr<const Texture> Covers::Get(std::string_view name) {
     if (Files::Path(name).is_absolute()) return ImageIn(name);
     const std::string cover = fmt::format("covers/{}", name);
     const auto file = ContentServer::FindImage(cover + ".png");

@@ -1,4 +1,4 @@
-#include "dev/CameraData.h"
+#include "dev/ShakeSettings.h"
 
 #include "engine/render/Camera.h"
 #include "engine/store/Records.h"
@@ -6,22 +6,22 @@
 
 static Files::Path File() { return Files::Saves("camera.json"); }
 
-Ref<CameraShake> CameraData::Shake() {
+Ref<CameraShake> ShakeSettings::Shake() {
     const auto camera = Camera::Main();
     return camera ? camera->object().Above<CameraShake>() : nullptr;
 }
 
-void CameraData::Save() {
+void ShakeSettings::Save() {
     if (const auto shake = Shake()) Records::Save(File(), *shake);
 }
 
-void CameraData::Apply() {
+void ShakeSettings::Apply() {
     const auto shake = Shake();
     const auto kept = Records::Load<Records::Json>(File());
     if (shake && kept) kept->get_to(*shake);
 }
 
-void CameraData::Reset() {
+void ShakeSettings::Reset() {
     Files::Remove(File());
     const auto shake = Shake();
     if (!shake) return;

@@ -8,7 +8,7 @@ struct MadeSongRow {
     int notesPerMinute = 0;
 };
 
-namespace BatchChartBuilder {
+namespace SongRowMaker {
 
 /// Makes the song's table row, with name and artist from a file name like "june ferrant - eleven_umbrellas". `place` is
 /// the song's position in its batch, from 0.
@@ -17,4 +17,4 @@ MadeSongRow MakeSongRow(const DIYSong& song, int place);
 /// Returns the rows as text for the table of songs, calmest song first.
 std::string Table(std::vector<MadeSongRow> rows);
 
-} // namespace BatchChartBuilder
+} // namespace SongRowMaker

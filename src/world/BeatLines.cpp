@@ -1,4 +1,4 @@
-#include "world/BPMLineCreator.h"
+#include "world/BeatLines.h"
 
 #include "engine/object/Register.h"
 #include "engine/render/Glows.h"
@@ -7,7 +7,7 @@
 #include "world/shapes/MeshBuilder.h"
 #include "world/shapes/RoadLines.h"
 
-REGISTER(BPMLineCreator)
+REGISTER(BeatLines)
 
 namespace {
 
@@ -18,8 +18,7 @@ constexpr float flashStrength = 0.8f, usualStrength = 0.4f;
 
 } // namespace
 
-void BPMLineCreator::Build(const Ref<ColourSchemes>& levelColours, float BPM, float FirstBPM,
-                           std::vector<float> ownTimes) {
+void BeatLines::Build(const Ref<ColourSchemes>& levelColours, float BPM, float FirstBPM, std::vector<float> ownTimes) {
     colours = levelColours;
     times = std::move(ownTimes);
     const float interval = 60 / (BPM > 0 ? BPM : 120);
@@ -30,7 +29,7 @@ void BPMLineCreator::Build(const Ref<ColourSchemes>& levelColours, float BPM, fl
     surface = colours->Surface(RoadLines::LookOf(flashStrength), ColourSchemes::Line);
 }
 
-void BPMLineCreator::Show(const BeatPulse& pulse, float clock, float levelStartZ, float end) {
+void BeatLines::Show(const BeatPulse& pulse, float clock, float levelStartZ, float end) {
     firstShown = CountBefore(clock - secondsBehind);
     endShown = CountBefore(std::min(clock + secondsAhead, end));
     startZ = levelStartZ;
@@ -38,7 +37,7 @@ void BPMLineCreator::Show(const BeatPulse& pulse, float clock, float levelStartZ
     ringSize = 1 + flash * dot(pulse.peak, vec2(0.2f, 0.03f));
 }
 
-void BPMLineCreator::Append(DrawList& list, const View&) {
+void BeatLines::Append(DrawList& list, const View&) {
     const float light = glm::mix(usualStrength / flashStrength, 1.0f, flash);
     for (int i = firstShown; i < endShown; ++i) {
         const vec3 place(0, roadHeight + 0.03f, startZ + Road::unitsPerSecond * times[size_t(i)]);

@@ -10,12 +10,12 @@ enum class BallTrailType { Normal, Combo };
 
 /// Draws the ball with its trail, halo and shadow. The level says where the ball is. This class makes the ball spin and
 /// stretch, and moves the limbs of characters.
-class BallCtrl final : public Renderer {
+class BallView final : public Renderer {
 public:
     BallTrailType trailType = BallTrailType::Normal;
     std::optional<BlockTop> blockBelow; ///< top of the block that the ball's shadow falls on
 
-    static Ref<BallCtrl> Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& parent);
+    static Ref<BallView> Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& parent);
 
     /// Changes the ball's look. `model` is a name for `BallShape::Named`.
     void ShowAs(std::string_view model);

@@ -2,10 +2,10 @@
 #include "engine/render/Texture.h"
 
 /// Finds covers by their names in tables.
-namespace SpriteManager {
+namespace Covers {
 
 /// Returns the cover with this name. `name` can also be the full path of an image. If there is no such cover, returns a
 /// drawing of a vinyl record.
-std::shared_ptr<const Texture> GetCover(std::string_view name);
+std::shared_ptr<const Texture> Get(std::string_view name);
 
-} // namespace SpriteManager
+} // namespace Covers

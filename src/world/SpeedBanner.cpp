@@ -1,4 +1,4 @@
-#include "world/EndlessSpeedBannerMover.h"
+#include "world/SpeedBanner.h"
 
 #include "core/Messages.h"
 #include "engine/base/Ease.h"
@@ -7,7 +7,7 @@
 #include "engine/render/Glows.h"
 #include "world/shapes/Glyphs.h"
 
-REGISTER(EndlessSpeedBannerMover)
+REGISTER(SpeedBanner)
 
 namespace {
 
@@ -18,7 +18,7 @@ constexpr float flySeconds = 0.5f, flashSeconds = 0.5f, staySeconds = 2.5f;
 
 } // namespace
 
-void EndlessSpeedBannerMover::Build(const RoadItems& roadItems) {
+void SpeedBanner::Build(const RoadItems& roadItems) {
     items = &roadItems;
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float speed) {
         startedAt = time;
@@ -28,7 +28,7 @@ void EndlessSpeedBannerMover::Build(const RoadItems& roadItems) {
     Messages::LevelGameMiss.Add(*this, [this] { startedAt = std::min(startedAt, time - flySeconds - staySeconds); });
 }
 
-void EndlessSpeedBannerMover::Append(DrawList& list, const View& view) {
+void SpeedBanner::Append(DrawList& list, const View& view) {
     const auto passed = float(time - startedAt);
     const float leaving = passed - flySeconds - staySeconds;
     if (leaving >= flySeconds) return;

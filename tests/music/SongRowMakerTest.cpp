@@ -1,4 +1,4 @@
-#include "music/BatchChartBuilder.h"
+#include "music/SongRowMaker.h"
 
 #include "data/ReadTable.h"
 #include "engine/sound/Clip.h"
@@ -15,7 +15,7 @@ DIYSong Made(const std::string& name, size_t notes) {
             .notes = std::vector<DraftNote>(notes, {.StartTime = 1234})};
 }
 
-TEST(BatchChartBuilder, MakesATableWithTheCalmestSongsFirst) {
+TEST(SongRowMaker, MakesATableWithTheCalmestSongsFirst) {
     const struct {
         const char* file;
         size_t notes;
@@ -28,8 +28,8 @@ TEST(BatchChartBuilder, MakesATableWithTheCalmestSongsFirst) {
     };
     std::vector<MadeSongRow> records;
     for (const auto& one : cases)
-        records.push_back(BatchChartBuilder::MakeSongRow(Made(one.file, one.notes), int(records.size())));
-    const auto rows = TableParser::ParseRows<SongData>(BatchChartBuilder::Table(records), "made");
+        records.push_back(SongRowMaker::MakeSongRow(Made(one.file, one.notes), int(records.size())));
+    const auto rows = TableParser::ParseRows<SongData>(SongRowMaker::Table(records), "made");
     ASSERT_TRUE(rows);
     ASSERT_EQ(3, rows->size());
     for (size_t i = 0; i < 3; ++i) {

@@ -4,7 +4,7 @@
 class CameraShake;
 
 /// Saves the camera shake that was set in the workshop. With `--dev`, all levels use it until `Reset`.
-namespace CameraData {
+namespace ShakeSettings {
 
 Ref<CameraShake> Shake(); ///< returns the shake of the current level, or nullptr
 
@@ -12,4 +12,4 @@ void Save();
 void Apply();
 void Reset();
 
-} // namespace CameraData
+} // namespace ShakeSettings

@@ -6,9 +6,9 @@
 
 /// Checks that files include nothing from folders that come later in `order`, which is also the order in README.md.
 TEST(Folders, IncludeNothingFromLaterFolders) {
-    const std::vector<std::string> order{"engine", "core",   "data",     "services", "content", "music",
-                                         "level",  "world",  "ui",       "play",     "home",    "level_ui",
-                                         "shop",   "events", "settings", "side",     "app",     "dev"};
+    const std::vector<std::string> order{"engine", "core",     "data", "services", "content", "music",    "level",
+                                         "world",  "ui",       "play", "flow",     "home",    "level_ui", "shop",
+                                         "events", "settings", "side", "app",      "dev"};
     std::map<std::string, size_t> place;
     for (size_t i = 0; i < order.size(); ++i) place[order[i]] = i;
 

@@ -4,7 +4,7 @@
 #include "events/FestivalWnds.h"
 #include "events/GreetingWnds.h"
 #include "events/OriginalRewardWnd.h"
-#include "home/Arrivals.h"
+#include "flow/Arrivals.h"
 #include "home/GoldFillPopWnd.h"
 #include "home/HardSongWnds.h"
 #include "home/LevelUpWnd.h"

@@ -11,7 +11,7 @@
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "services/EventLog.h"
 
 REGISTER(SplashScene)

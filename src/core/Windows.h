@@ -48,8 +48,9 @@ struct NameFor : Name {
 
 // Each name is defined next to its window: `const auto Windows::ShopWnd = ::ShopWnd::Name();`
 
-extern const Name ActivityWnd, AdjustDelayWnd, EmptyForLoadingWnd, InterstitialWaitingWnd, LoadingWnd, NewUserChooseWnd,
-    NotNetPopWnd, PauseWnd, ProfileWnd, SettingWnd, SketchRateWnd, XmasGiftWnd;
+extern const Name ActivityWnd, AdjustDelayWnd, EmptyForLoadingWnd, GoldFillPopWnd, HardSongDescWnd,
+    InterstitialWaitingWnd, LoadingWnd, NewUserChooseWnd, NotNetPopWnd, PauseWnd, ProfileWnd, SettingWnd, SketchRateWnd,
+    XmasGiftWnd;
 extern const NameFor<std::string> HintBoxWnd, TipsWnd;
 extern const NameFor<Reward> GemNotEnoughWnd, ShopWnd;
 extern const NameFor<WeaponData*> GetPropsWnd;

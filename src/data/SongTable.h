@@ -49,7 +49,7 @@ struct SongData {
     float BPM = 60;
     float FirstBPM = 0;     ///< seconds until the first beat
     int HP = 0;             ///< lives; 0 counts as 1
-    std::string SceneBg;    ///< its evening sky (home/SongSky.h)
+    std::string SceneBg;    ///< its evening sky (flow/SongSky.h)
     std::string Snowflake;  ///< fewest and most snowflakes that players get for a run: 3_5
     int EventUnlockNum = 0; ///< snowflakes that unlock it during the festival
     int SelfPlayAudio = 0;  ///< 1: landings make sounds

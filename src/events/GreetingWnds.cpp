@@ -10,7 +10,7 @@
 #include "data/PlayerAccount.h"
 #include "data/SavedOf.h"
 #include "engine/object/Register.h"
-#include "home/SongDoor.h"
+#include "flow/SongDoor.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "ui/OwnBall.h"

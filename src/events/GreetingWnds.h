@@ -2,7 +2,7 @@
 #include "data/WeaponTable.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "home/UISongItem.h"
+#include "flow/UISongItem.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 #include "world/ShopModels.h"

@@ -4,9 +4,9 @@
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
-#include "home/GameFlowManager.h"
-#include "home/SongPreview.h"
-#include "home/UISongItem.h"
+#include "flow/GameFlowManager.h"
+#include "flow/SongPreview.h"
+#include "flow/UISongItem.h"
 #include "services/EventLog.h"
 
 REGISTER(StyleCard)

@@ -10,7 +10,7 @@
 #include "data/SmallTables.h"
 #include "data/SongRecord.h"
 #include "engine/object/Register.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "services/Video.h"

@@ -5,7 +5,7 @@
 #include "data/BuffTable.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
-#include "home/SongPreview.h"
+#include "flow/SongPreview.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(CardRewardSongTryPlay)

@@ -6,7 +6,7 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/ListRows.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextField.h"
-#include "home/CoverPreview.h"
+#include "flow/CoverPreview.h"
 #include "home/DIYSongRows.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"

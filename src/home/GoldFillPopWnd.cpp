@@ -5,12 +5,13 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
-#include "home/Arrivals.h"
-#include "home/UISongItem.h"
+#include "flow/Arrivals.h"
+#include "flow/UISongItem.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 
 REGISTER(GoldFillPopWnd)
+const auto Windows::GoldFillPopWnd = ::GoldFillPopWnd::Name();
 
 namespace {
 /// The most diamonds that the player has ever had when this window opened.

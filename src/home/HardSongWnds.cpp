@@ -5,12 +5,13 @@
 #include "core/Counters.h"
 #include "data/SongRecord.h"
 #include "engine/object/Register.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "services/EventLog.h"
 
 REGISTER(HardSongDescWnd)
 REGISTER(HardSongTipWnd)
+const auto Windows::HardSongDescWnd = ::HardSongDescWnd::Name();
 
 namespace {
 STORED(bool, wasShown, "hasPopMoreHardModeTip", false);

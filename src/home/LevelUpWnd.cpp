@@ -6,8 +6,8 @@
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Style.h"
-#include "home/GameFlowManager.h"
-#include "home/SongPreview.h"
+#include "flow/GameFlowManager.h"
+#include "flow/SongPreview.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 

@@ -3,11 +3,11 @@
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
+#include "flow/UISongItem.h"
 #include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/ListRows.h"
 #include "home/MainUIWnd.h"
-#include "home/UISongItem.h"
 #include "ui/UITimeView.h"
 
 namespace {

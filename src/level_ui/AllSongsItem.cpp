@@ -2,7 +2,7 @@
 
 #include "engine/object/Register.h"
 #include "engine/ui/Button.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 
 REGISTER(AllSongsItem)

@@ -2,7 +2,7 @@
 
 #include "engine/object/Register.h"
 #include "engine/object/Template.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "play/GameScene.h"
 
 #include <algorithm>

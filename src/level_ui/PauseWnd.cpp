@@ -5,7 +5,7 @@
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "engine/object/Register.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
 

@@ -15,7 +15,7 @@
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "level_ui/GuideWnd.h"
 #include "level_ui/SensitiveWnd.h"
 #include "music/Sounds.h"

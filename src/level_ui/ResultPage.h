@@ -3,7 +3,7 @@
 #include "engine/render/Particles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "home/UISongItem.h"
+#include "flow/UISongItem.h"
 #include "music/DIYSongImporter.h"
 #include "play/RunResult.h"
 #include "services/Video.h"

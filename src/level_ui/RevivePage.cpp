@@ -6,7 +6,7 @@
 #include "core/SoundNames.h"
 #include "core/Tutorial.h"
 #include "engine/time/Time.h"
-#include "home/Arrivals.h"
+#include "flow/Arrivals.h"
 #include "level_ui/InGameWnd.h"
 #include "level_ui/RunProgress.h"
 #include "music/Sounds.h"

@@ -8,7 +8,7 @@
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
 #include "engine/object/Register.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/SongMaker.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"

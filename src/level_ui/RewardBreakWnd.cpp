@@ -3,7 +3,7 @@
 #include "content/Localize.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
-#include "home/SongPreview.h"
+#include "flow/SongPreview.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
 

@@ -14,7 +14,7 @@
 #include "data/WeaponTable.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/UIMainMenu.h"
 #include "level/LevelSettings.h"
 #include "level_ui/SensitiveWnd.h"

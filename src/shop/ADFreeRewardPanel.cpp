@@ -5,8 +5,8 @@
 #include "content/Rewards.h"
 #include "core/Daily.h"
 #include "engine/object/Register.h"
-#include "home/GameFlowManager.h"
-#include "home/SongPreview.h"
+#include "flow/GameFlowManager.h"
+#include "flow/SongPreview.h"
 #include "level_ui/SettlementWndNew.h"
 #include "services/EventLog.h"
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "home/UISongItem.h"
+#include "flow/UISongItem.h"
 #include "ui/BallRank.h"
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"

@@ -7,7 +7,7 @@
 #include "core/Messages.h"
 #include "core/SoundNames.h"
 #include "engine/object/Register.h"
-#include "home/Arrivals.h"
+#include "flow/Arrivals.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "services/Video.h"

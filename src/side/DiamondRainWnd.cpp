@@ -8,7 +8,7 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
-#include "home/Arrivals.h"
+#include "flow/Arrivals.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "side/DiamondRain.h"

@@ -1,6 +1,6 @@
 #include "side/SideRoads.h"
 
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 
 bool SideRoads::Enter(std::string_view road) { return GameFlowManager::Enter(road); }
 

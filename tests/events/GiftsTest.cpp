@@ -25,7 +25,7 @@
 #include "events/OriginalRewardWnd.h"
 #include "events/SketchRateWnd.h"
 #include "events/UIChristmasTimeLeft.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "play/RunResult.h"
 #include "services/Video.h"

@@ -12,7 +12,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"

@@ -1,6 +1,6 @@
 #include "core/Tutorial.h"
 #include "engine/store/Files.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "support/Play.h"
 
 namespace {

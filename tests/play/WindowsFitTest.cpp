@@ -12,7 +12,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
-#include "home/LoadingWnd.h"
+#include "flow/LoadingWnd.h"
 #include "support/Play.h"
 #include "ui/NumberText.h"
 

@@ -5,7 +5,7 @@
 #include "core/Tutorial.h"
 #include "engine/object/Hooks.h"
 #include "events/GreetingWnds.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/PrepareWnd.h"
 #include "services/OpenAdManager.h"

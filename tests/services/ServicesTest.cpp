@@ -3,7 +3,7 @@
 #include "core/Tutorial.h"
 #include "data/SongTable.h"
 #include "engine/object/SceneObject.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
 #include "support/Play.h"

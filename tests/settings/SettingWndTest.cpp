@@ -7,7 +7,7 @@
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
-#include "home/GameFlowManager.h"
+#include "flow/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/GuideWnd.h"
 #include "music/HomeMusic.h"

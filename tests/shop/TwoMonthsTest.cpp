@@ -9,7 +9,7 @@
 #include "data/ShopTable.h"
 #include "data/SongRecord.h"
 #include "events/OriginalRewardWnd.h"
-#include "home/Arrivals.h"
+#include "flow/Arrivals.h"
 #include "home/MainUIWnd.h"
 #include "play/RunResult.h"
 #include "support/StartedGame.h"

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "home/CoverPreview.h"
+#include "flow/CoverPreview.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/Stars.h"
 

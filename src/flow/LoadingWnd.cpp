@@ -1,4 +1,4 @@
-#include "home/LoadingWnd.h"
+#include "flow/LoadingWnd.h"
 
 #include "content/ContentServer.h"
 #include "content/Localize.h"
@@ -7,8 +7,8 @@
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
-#include "home/GameFlowManager.h"
-#include "home/SongSky.h"
+#include "flow/GameFlowManager.h"
+#include "flow/SongSky.h"
 #include "services/EventLog.h"
 #include "ui/HintBoxWnd.h"
 

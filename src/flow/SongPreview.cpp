@@ -1,4 +1,4 @@
-#include "home/SongPreview.h"
+#include "flow/SongPreview.h"
 
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"

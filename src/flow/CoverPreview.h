@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Progress.h"
-#include "home/SongPreview.h"
+#include "flow/SongPreview.h"
 #include "ui/UIItemBase.h"
 
 /// Shows on a song's cover that the song has a preview. While the preview loads or plays, a ring shows the progress.

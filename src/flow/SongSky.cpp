@@ -1,4 +1,4 @@
-#include "home/SongSky.h"
+#include "flow/SongSky.h"
 
 #include "content/ContentServer.h"
 #include "content/Covers.h"

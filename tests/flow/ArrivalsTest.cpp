@@ -1,4 +1,4 @@
-#include "home/Arrivals.h"
+#include "flow/Arrivals.h"
 
 #include "core/Tutorial.h"
 #include "play/RunResult.h"

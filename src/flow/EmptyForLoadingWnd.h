@@ -1,5 +1,5 @@
 #pragma once
-#include "home/LoadingBar.h"
+#include "flow/LoadingBar.h"
 #include "ui/WindowBase.h"
 
 /// A plain cover for short waits. The window below it stays the active one.

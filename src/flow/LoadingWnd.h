@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "home/LoadingBar.h"
+#include "flow/LoadingBar.h"
 #include "ui/WindowBase.h"
 
 struct SongData;

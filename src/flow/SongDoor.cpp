@@ -1,15 +1,14 @@
-#include "home/SongDoor.h"
+#include "flow/SongDoor.h"
 
 #include "content/Rewards.h"
 #include "core/SoundNames.h"
 #include "core/Windows.h"
-#include "home/GameFlowManager.h"
-#include "home/GoldFillPopWnd.h"
-#include "home/HardSongWnds.h"
+#include "flow/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/WindowRegistry.h"
 
 void SongDoor::Open(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode) {
     if (GameFlowManager::IsLeaving()) return;
@@ -24,7 +23,7 @@ void SongDoor::Open(const Living& asker, SongData& song, const SongOffer& offer,
         return;
     default:
         if (SongTable::Instance().CountCrowns() >= offer.terms.crowns) return HintBoxWnd::Show(MissingFor(offer));
-        HardSongDescWnd::Open();
+        Windows::HardSongDescWnd.Open();
     }
 }
 
@@ -32,7 +31,7 @@ void SongDoor::Buy(SongData& song, int price) {
     const Reward wanted{.kind = Reward::Song, .id = song.SongId};
     const bool paid = Rewards::Buy(wanted, price);
     EventLog::AddForSong("track_button_goldunlock", song.SongId, {{"paid", paid}});
-    if (GoldFillPopWnd::Instance()) EventLog::AddForSong("btn_coinsonglist_unlock", song.SongId);
+    if (WindowRegistry::Find(Windows::GoldFillPopWnd)) EventLog::AddForSong("btn_coinsonglist_unlock", song.SongId);
     if (!paid) {
         Windows::GemNotEnoughWnd.Open(wanted);
         return;

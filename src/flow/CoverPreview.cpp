@@ -1,4 +1,4 @@
-#include "home/CoverPreview.h"
+#include "flow/CoverPreview.h"
 
 #include "engine/object/Register.h"
 #include "engine/ui/Image.h"

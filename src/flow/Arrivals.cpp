@@ -1,4 +1,4 @@
-#include "home/Arrivals.h"
+#include "flow/Arrivals.h"
 
 #include "core/Daily.h"
 #include "data/RemoteDataTable.h"

@@ -1,4 +1,4 @@
-#include "home/UISongItem.h"
+#include "flow/UISongItem.h"
 
 #include "content/ContentServer.h"
 #include "content/Covers.h"
@@ -12,7 +12,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
-#include "home/SongDoor.h"
+#include "flow/SongDoor.h"
 #include "music/HomeMusic.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-#include "home/LoadingBar.h"
+#include "flow/LoadingBar.h"
 
 #include "engine/base/Numbers.h"
 #include "engine/object/Register.h"

@@ -1,4 +1,4 @@
-#include "home/EmptyForLoadingWnd.h"
+#include "flow/EmptyForLoadingWnd.h"
 
 #include "engine/object/Register.h"
 

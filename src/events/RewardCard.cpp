@@ -13,10 +13,10 @@ REGISTER(RewardCard)
 
 void CardRewardSongTryPlay::Show(const SongData& song, bool isAlone) {
     cover->sprite = Covers::Get(song.Cover);
-    btnTryPause->SetActive(isAlone);
+    btnPause->SetActive(isAlone);
     if (!isAlone) return;
     previewSong = &song;
-    for (auto& button : {btnTryPlay, btnTryPause})
+    for (auto& button : {btnPreview, btnPause})
         button->onClick = [this] { SongPreview::Instance().Press(*previewSong); };
     SongPreview::Instance().Play(song);
 }
@@ -26,8 +26,8 @@ void CardRewardSongTryPlay::OnFrame() {
     if (!previewSong) return;
     auto& preview = SongPreview::Instance();
     const auto state = preview.KeepPlaying(*previewSong);
-    btnTryPlay->SetActive(state != SongPreview::State::Playing);
-    btnTryPause->SetActive(state == SongPreview::State::Playing);
+    btnPreview->SetActive(state != SongPreview::State::Playing);
+    btnPause->SetActive(state == SongPreview::State::Playing);
     loadProgress->SetActive(state == SongPreview::State::Loading);
     loadProgress->value = preview.progress();
     if (state == SongPreview::State::Playing) record->object().SetEuler({0, 0, -degreesPerSecond * float(Time::game)});

@@ -14,8 +14,8 @@ class CardRewardSongTryPlay final : public UIItemBase {
 public:
     Ref<Image> cover, record;
     Ref<Progress> loadProgress;
-    Ref<Button> btnTryPlay, btnTryPause;
-    FIELDS(cover, record, loadProgress, btnTryPlay, btnTryPause)
+    Ref<Button> btnPreview, btnPause;
+    FIELDS(cover, record, loadProgress, btnPreview, btnPause)
 
     void Show(const SongData& song, bool isAlone);
 

@@ -39,8 +39,8 @@ void UISongItem::OnCreate() {
     };
     btnPlay->onClick = open;
     btnUnlock->onClick = [=, this] { offer.costsDiamonds() ? SongDoor::Buy(*shownSong, offer.terms.price) : open(); };
-    btnTry->onClick = [this] { SongDoor::WatchVideo(*this, *shownSong, offer); };
-    btnTryPlay->onClick = [this] { TogglePreview(); };
+    btnBorrow->onClick = [this] { SongDoor::WatchVideo(*this, *shownSong, offer); };
+    btnPreview->onClick = [this] { TogglePreview(); };
     object().GetOrAdd<Touch>().onClick = [=, this](const Pointer&) {
         if (btnPlay->isShown()) return btnPlay->Click();
         offer.needsVideo() ? TogglePreview() : open(); // videos only start from their buttons
@@ -127,10 +127,10 @@ float UISongItem::ShowButtons() {
     const float reach = rightmost.right + rightmost.size().x;
 
     const bool alsoLends = offer.way == Way::BuyOrBorrow || offer.way == Way::Festival;
-    btnTry->SetActive(alsoLends);
+    btnBorrow->SetActive(alsoLends);
     if (!alsoLends) return reach;
-    btnTry->rect().right = reach + (isWaiting ? 24.0f : 12.0f);
-    return btnTry->rect().right + btnTry->rect().size().x;
+    btnBorrow->rect().right = reach + (isWaiting ? 24.0f : 12.0f);
+    return btnBorrow->rect().right + btnBorrow->rect().size().x;
 }
 
 /// Shows the price or a video icon on the unlock button. The button is dim if the player can't pay the price.

@@ -20,11 +20,11 @@ public:
     Ref<SceneObject> titleLine, bars, favourite, words, won, crownsWon, lock, badge, dot, unlockEffect;
     Ref<UIStarList> stars;
     Ref<Text> title, type, artist, gemCount, crownCount, missing, lockCount, number;
-    Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
+    Ref<Button> btnPlay, btnUnlock, btnBorrow, btnPreview;
     bool afterLevel = false; ///< true on cards below a result, where a video unlocks or lends any song
     FIELDS(cover, heard, titleLine, bars, favourite, words, won, stars, crownsWon, medal, lock, lockIcon, badge, dot,
            unlockEffect, title, type, artist, gemCount, crownCount, missing, lockCount, number, btnPlay, btnUnlock,
-           btnTry, btnTryPlay, afterLevel)
+           btnBorrow, btnPreview, afterLevel)
 
     /// Dims locked songs, except for the one that heads the list.
     void Show(SongData& song, bool headsList = false);

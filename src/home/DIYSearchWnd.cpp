@@ -39,7 +39,7 @@ static void ShowMusicFolder(EmptyFolder& row, bool hasSounds) {
 
 void DIYSongItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { btnEnter->Click(); };
-    btnTryPlay->onClick = [this] { SongPreview::Instance().Press(previewSong); };
+    btnPreview->onClick = [this] { SongPreview::Instance().Press(previewSong); };
 }
 
 void DIYSongItem::Show(const std::string& name, const Files::Path& file, const std::string& details,
@@ -47,7 +47,7 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
     previewSong.SongId = DIYSongRecord::IdOf(file.string());
     previewSong.File = file.string();
     heard->SetActive(problem.empty());
-    btnTryPlay->SetActive(problem.empty());
+    btnPreview->SetActive(problem.empty());
     const auto* song = DIYSongImporter::Find(file);
     song ? record->Show(*song) : record->Show(name);
     record->group().grey = !problem.empty();

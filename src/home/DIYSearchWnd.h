@@ -17,9 +17,9 @@ public:
     Ref<Record> record;
     Ref<CoverPreview> heard;
     Ref<Text> songName, stateText;
-    Ref<Button> btnEnter, btnTryPlay, btnRemove;
+    Ref<Button> btnEnter, btnPreview, btnRemove;
     Ref<SceneObject> words;
-    FIELDS(record, heard, songName, stateText, btnEnter, btnTryPlay, btnRemove, words)
+    FIELDS(record, heard, songName, stateText, btnEnter, btnPreview, btnRemove, words)
 
     /// `details` are the artist and the folder. `problem` is the key of a text that says why the file can't be played.
     void Show(const std::string& name, const Files::Path& file, const std::string& details,

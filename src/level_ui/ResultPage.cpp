@@ -112,7 +112,7 @@ void ResultPage::ConnectButtons() {
     btnHome->onClick = [this] { OnBack(); };
     btnEndless->SetActive(Switches::Now().endlessFeature);
     btnEndless->onClick = [this] { OnClickEndless(); };
-    btnFavourite->onClick = [this] { OnClickFavorite(); };
+    btnFavourite->onClick = [this] { OnClickFavourite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
     object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { recommendList->scroll().Take(wheel); };
     Daily::NewDay.Add(*this, [this] { // different songs are free now
@@ -130,14 +130,14 @@ void ResultPage::ConnectButtons() {
 void ResultPage::Show(const RunResult& runResult) {
     result = runResult;
     songName->text = result.song->Name;
-    author->text = result.song->Author;
+    artist->text = result.song->Author;
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->Show(SongData::PrizeIcon(result.mode), int(i) < result.stars - result.newStars);
     btnTriple->text = Format("+{0:#,0}", VideoDiamonds(result));
     btnTriple->SetActive(result.foundDiamonds > 0);
     ShowSnowflakes();
     ShowBest();
-    ShowFavorite();
+    ShowFavourite();
     numbers = {{reward, result.diamonds}, {snowflakes, result.snowflakes}};
     if (result.isFinished) // FinaleWnd has already counted the score up
         score->value = result.score.total;
@@ -235,9 +235,9 @@ void ResultPage::ShowBest() {
         Format("{0:#,0}", result.isNewBest ? result.bestBefore : std::max(result.bestBefore, result.score.total));
 }
 
-void ResultPage::ShowFavorite() {
-    const bool isFavorite = RecordOf(*result.song).isFavourite;
-    btnFavourite->colour = Style::Colour(isFavorite ? "gold" : "white");
+void ResultPage::ShowFavourite() {
+    const bool isFavourite = RecordOf(*result.song).isFavourite;
+    btnFavourite->colour = Style::Colour(isFavourite ? "gold" : "white");
     btnFavourite->SetActive(result.song->SongId > 0);
 }
 
@@ -405,12 +405,12 @@ void ResultPage::OnBack() {
     if (!ShowNewBallFirst() && GameFlowManager::GoHome()) EventLog::Add("btn_result_back");
 }
 
-void ResultPage::OnClickFavorite() {
+void ResultPage::OnClickFavourite() {
     if (!isComplete) return SkipAnimations();
     const SongRecord record = RecordOf(*result.song);
     record.isFavourite = !record.isFavourite;
     record.favouriteSince = Calendar::Now();
-    ShowFavorite();
+    ShowFavourite();
 }
 
 void ResultPage::OnClickTripleReward() {

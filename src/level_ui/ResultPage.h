@@ -22,7 +22,7 @@ public:
     std::array<Ref<SceneObject>, 2> layout;
     std::array<Ref<Button>, 2> btnReplay, btnNext;
 
-    Ref<Text> songName, author, bestWord, best;
+    Ref<Text> songName, artist, bestWord, best;
     std::array<Ref<UIPrize>, 3> star;
     Ref<Particles> cheer;
     Ref<NumberText> score, reward, snowflakes;
@@ -31,7 +31,7 @@ public:
     Ref<SceneObject> gem, gemWord, flake, snow, tripled;
     Ref<ResourceCounter> snowCount; ///< only shown if the run has brought snowflakes
     Ref<InfiniteScroll> recommendList;
-    FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, star, cheer, score, reward, snowflakes,
+    FIELDS(layout, btnReplay, btnNext, songName, artist, bestWord, best, star, cheer, score, reward, snowflakes,
            newBest, btnTriple, btnHome, btnEndless, btnFavourite, btnShare, gem, gemWord, flake, snow, tripled,
            snowCount, recommendList)
 
@@ -58,7 +58,7 @@ private:
     void ShowButtons();
     void ShowSnowflakes();
     void ShowBest();
-    void ShowFavorite();
+    void ShowFavourite();
     void ShowSonglist();
     void ShowNextIcon();
     void ReadAlbum();
@@ -78,7 +78,7 @@ private:
     void PlayAgain(SongData::Mode mode);
     void OnClickEndless();
     void OnClickNextLevel();
-    void OnClickFavorite();
+    void OnClickFavourite();
     void OnClickTripleReward();
     void ShowTripled();
 

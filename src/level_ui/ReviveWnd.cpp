@@ -46,9 +46,9 @@ void ReviveWnd::ShowRun(int total, int bestBefore, float progress, bool isNewBes
     bestScore->text = Format("{0:#,0}", std::max(total, bestBefore));
     hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs can get beyond 100 percent
     progressPercent->text = fmt::format("{}%", int(progress * 100));
-    processBar->value = 0;
-    Tween::To(*processBar, processBar->value, fraction, 0.6f);
-    const float width = progressPercent->rect().width, room = processBar->rect().size().x;
+    progressBar->value = 0;
+    Tween::To(*progressBar, progressBar->value, fraction, 0.6f);
+    const float width = progressPercent->rect().width, room = progressBar->rect().size().x;
     progressPercent->rect().left = std::clamp(fraction * room - width / 2, 0.0f, room - width);
 }
 

@@ -7,11 +7,11 @@
 class ReviveWnd final : public WindowBase<ReviveWnd, WindowKind::Cover, RevivePage> {
 public:
     Ref<Text> title, hint, score, bestWord, bestScore, progressPercent, countdownText;
-    Ref<Progress> processBar;
+    Ref<Progress> progressBar;
     Ref<SceneObject> first, second; ///< places of the large button and of a small one
     Ref<SceneObject> breakSign;
     Ref<Button> btnReviveCoin, btnRetry, btnNextSong;
-    FIELDS_OF(RevivePage, title, hint, score, bestWord, bestScore, progressPercent, countdownText, processBar, first,
+    FIELDS_OF(RevivePage, title, hint, score, bestWord, bestScore, progressPercent, countdownText, progressBar, first,
               second, breakSign, btnReviveCoin, btnRetry, btnNextSong)
 
 protected:

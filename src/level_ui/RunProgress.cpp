@@ -11,7 +11,7 @@ REGISTER(RunProgress)
 void RunProgress::SetMarks(const std::array<float, 3>& places, const std::string& icon) {
     prize->icon = icon;
     for (size_t i = 0; i < mark.size(); ++i) {
-        mark[i]->rect().left = places[i] * processBar->rect().size().x - mark[i]->rect().width / 2;
+        mark[i]->rect().left = places[i] * progressBar->rect().size().x - mark[i]->rect().width / 2;
         mark[i]->Show(icon, false);
         mark[i]->SetActive(places[i] > 0); // roads with few notes have no stars
     }
@@ -25,15 +25,15 @@ static Colour WorldColour(Role role, float alpha = 1) {
 Colour RunProgress::RoadLight(float alpha) { return WorldColour(Role::RoadEdge, alpha); }
 
 void RunProgress::UpdateColours() {
-    processBar->fill.top = WorldColour(Role::Block);
-    processBar->fill.bottom = RoadLight();
-    processBar->glow.colour = RoadLight(0.53f);
+    progressBar->fill.top = WorldColour(Role::Block);
+    progressBar->fill.bottom = RoadLight();
+    progressBar->glow.colour = RoadLight(0.53f);
 }
 
 void RunProgress::Show(float progress, int prizesWon, std::optional<vec3> from) {
     if (std::exchange(shownPrizes, prizesWon) < prizesWon && from)
         Fly(*from, std::min(prizesWon, int(mark.size())) - 1);
-    processBar->value = std::min(progress, 1.0f);
+    progressBar->value = std::min(progress, 1.0f);
     for (size_t i = 0; i < mark.size(); ++i) mark[i]->lit->SetActive(int(i) < prizesWon - int(flight->isRunning()));
 }
 

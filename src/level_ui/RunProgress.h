@@ -6,11 +6,11 @@
 /// Shows the progress of a run as a bar, with a mark for each of its three prizes.
 class RunProgress final : public Component {
 public:
-    Ref<Progress> processBar;
+    Ref<Progress> progressBar;
     std::array<Ref<UIPrize>, 3> mark;
     Ref<SceneObject> flying;
     Ref<Image> prize;
-    FIELDS(processBar, mark, flying, prize)
+    FIELDS(progressBar, mark, flying, prize)
 
     /// Sets up the marks. `places` says at what progress the player wins each prize, 0 to 1.
     void SetMarks(const std::array<float, 3>& places, const std::string& icon);

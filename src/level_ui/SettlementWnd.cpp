@@ -6,9 +6,9 @@
 REGISTER(SettlementWnd)
 
 void SettlementWnd::ShowExtras() {
-    processFill->value = 0;
-    Tween::To(*processFill, processFill->value, result.progress, 0.9f);
-    CountUp(processPercent, int(result.progress * 100));
+    progressFill->value = 0;
+    Tween::To(*progressFill, progressFill->value, result.progress, 0.9f);
+    CountUp(progressPercent, int(result.progress * 100));
     Counters::hasComeBack = false;
 }
 

@@ -5,9 +5,9 @@
 /// An older result window, with the progress as a ring around the score. Only the workshop opens it.
 class SettlementWnd final : public WindowBase<SettlementWnd, WindowKind::Page, ResultPage> {
 public:
-    Ref<Progress> processFill;
-    Ref<NumberText> processPercent;
-    FIELDS_OF(ResultPage, processFill, processPercent)
+    Ref<Progress> progressFill;
+    Ref<NumberText> progressPercent;
+    FIELDS_OF(ResultPage, progressFill, progressPercent)
 
 private:
     void ShowExtras() override;

@@ -15,7 +15,7 @@ void MusicSettingWnd::OnOpen() {
     if (auto* song = HomeMusic::Song()) {
         cover->sprite = Covers::Get(song->Cover);
         songName->text = song->Name;
-        author->text = song->Author;
+        artist->text = song->Author;
     }
     music->Connect(Settings::isMusicOn, Settings::musicVolume);
     sound->Connect(Settings::isSoundOn, Settings::soundVolume);

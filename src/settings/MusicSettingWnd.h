@@ -7,9 +7,9 @@
 class MusicSettingWnd final : public WindowBase<MusicSettingWnd> {
 public:
     Ref<Image> cover;
-    Ref<Text> songName, author;
+    Ref<Text> songName, artist;
     Ref<SettingRow> music, sound, hitSound;
-    FIELDS(cover, songName, author, music, sound, hitSound)
+    FIELDS(cover, songName, artist, music, sound, hitSound)
 
 protected:
     void OnOpen() override;

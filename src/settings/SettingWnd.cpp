@@ -67,8 +67,8 @@ void SettingWnd::ConnectSettings() {
 }
 
 void SettingWnd::ConnectButtons() {
-    btnAdjustment->onPress = [] { AdjustDelayWnd::Open(); };
-    btnSensitive->onPress = [] { SensitiveWnd::Open(); };
+    btnDelay->onPress = [] { AdjustDelayWnd::Open(); };
+    btnSensitivity->onPress = [] { SensitiveWnd::Open(); };
     btnLanguage->onPress = [] { LanguageWnd::Open(); };
     btnAboutUs->onPress = [] { AboutUsWnd::Open(); };
     btnTutorial->onPress = [this] { PlayTutorial(); };
@@ -85,7 +85,7 @@ void SettingWnd::ConnectButtons() {
 
 /// Shows the current values on rows that open another window.
 void SettingWnd::ShowValues() {
-    const auto showSteering = [this](auto) { btnSensitive->valueText->text = SensitiveWnd::CurrentText(); };
+    const auto showSteering = [this](auto) { btnSensitivity->valueText->text = SensitiveWnd::CurrentText(); };
     LevelSettings::steeringSpeed.Follow(*this, showSteering);
     LevelSettings::isCustomSpeed.Follow(*this, showSteering);
     btnLanguage->valueText->text = "@language_name";
@@ -98,7 +98,7 @@ void SettingWnd::OnActive() {
 }
 
 void SettingWnd::Refresh() {
-    btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::DelayText(Settings::musicDelay / 10);
+    btnDelay->valueText->text = SweepMusicAdjustmentPanel::DelayText(Settings::musicDelay / 10);
     btnAboutUs->valueText->text = Localize::Text("version", Device::Version());
     nameText->text = PlayerName::Shown();
     level->text = Localize::Text("level", *PlayerAccount::level);

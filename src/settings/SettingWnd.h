@@ -7,13 +7,13 @@
 /// Shows all settings, and a button that opens the player's profile. Changes apply at once.
 class SettingWnd final : public WindowBase<SettingWnd> {
 public:
-    Ref<SettingRow> music, sound, hitSound, vibrate, visualEffect, fullScreen, btnAdjustment, btnSensitive, btnLanguage,
+    Ref<SettingRow> music, sound, hitSound, vibrate, visualEffect, fullScreen, btnDelay, btnSensitivity, btnLanguage,
         btnTutorial, btnAboutUs;
     Ref<Button> btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent;
     Ref<PodiumBall> ball;
     Ref<Text> nameText, level, stars;
     Ref<SceneObject> links, snow;
-    FIELDS(music, sound, hitSound, vibrate, visualEffect, fullScreen, btnAdjustment, btnSensitive, btnLanguage,
+    FIELDS(music, sound, hitSound, vibrate, visualEffect, fullScreen, btnDelay, btnSensitivity, btnLanguage,
            btnTutorial, btnAboutUs, btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent, ball, nameText,
            level, stars, links, snow)
 

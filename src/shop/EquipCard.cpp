@@ -33,7 +33,7 @@ void EquipCard::OnCreate() {
         Collection::Take(shownPiece.what);
     };
     btnCost->onClick = [this] { Pay(); };
-    btnAds->onClick = btnTryAd->onClick = [this] { Loans::Watch(*this, shownPiece.what); };
+    btnAds->onClick = btnBorrow->onClick = [this] { Loans::Watch(*this, shownPiece.what); };
     btnBuffUp->onClick = [this] { Improve(); };
     btnChristmas->onClick = [this] { OpenFestival(); };
     btnInfo->onClick = [this] { TryWeaponTipsWnd::Open(WeaponTable::Instance().Find(shownPiece.what.id)); };
@@ -73,7 +73,7 @@ void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
     }
     limited->SetActive(shownPiece.isLimited && way != Way::Unknown);
     ShowWay();
-    tryTime->Show(shownPiece);
+    loanTime->Show(shownPiece);
 }
 
 void EquipCard::ShowBall() {
@@ -123,7 +123,7 @@ void EquipCard::ShowWay() {
     requirementText->text = stars > 0 ? Numbers::Text(stars) : Localize::Text("level_needed", shownPiece.terms.level);
     btnCost->SetActive(way == Way::Buy || way == Way::BuyOrBorrow);
     const bool canBorrow = way == Way::Borrow || way == Way::BuyOrBorrow;
-    btnTryAd->SetActive(canBorrow);
+    btnBorrow->SetActive(canBorrow);
     const bool isOnLoan = shownPiece.loanLeft.count() > 0;
     btnInfo->SetActive((canBorrow || isOnLoan) && shownPiece.what.kind == Reward::Ball);
     ShowPrice();
@@ -136,12 +136,12 @@ void EquipCard::ShowPrice() {
     btnCost->fill = PlayerAccount::diamonds >= shownPiece.terms.price ? "secondary" : "glass";
     btnAds->text = shownPiece.terms.videos > 1 ? fmt::format("{}/{}", shownPiece.videosWatched, shownPiece.terms.videos)
                                                : "@unlock";
-    btnTryAd->text = Localize::Text("try", shownPiece.videosWatched, shownPiece.terms.videos);
+    btnBorrow->text = Localize::Text("try", shownPiece.videosWatched, shownPiece.terms.videos);
     if (way != Way::BuyOrBorrow) return;
     btnCost->letters = "strong";
-    btnTryAd->text = "";
-    btnTryAd->rect().width = 96;
-    btnTryAd->padding = 0;
+    btnBorrow->text = "";
+    btnBorrow->rect().width = 96;
+    btnBorrow->padding = 0;
 }
 
 /// Uses the item if the player owns it, and takes it if they have earned it. Otherwise shows how to get it.

@@ -17,13 +17,13 @@ public:
     Ref<Text> buffText, nameText, requirementText;
     Ref<Image> requirementIcon, buffIcon, checkMark;
     Ref<SceneObject> buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot;
-    Ref<UITryTime> tryTime;
-    Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnInfo;
+    Ref<UITryTime> loanTime;
+    Ref<Button> btnEquip, btnCost, btnAds, btnBorrow, btnBuffUp, btnChristmas, btnClaim, btnInfo;
     Maybe<Button> btnUnequip;
     int ballId = 0; ///< id of the ball, if a template sets it
     FIELDS(light, rank, ballModel, blockModel, buffText, nameText, requirementText, requirementIcon, buffIcon,
-           checkMark, buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip,
-           btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnInfo, btnUnequip, ballId)
+           checkMark, buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, loanTime, btnEquip,
+           btnCost, btnAds, btnBorrow, btnBuffUp, btnChristmas, btnClaim, btnInfo, btnUnequip, ballId)
 
     void Show(const Reward& what);
     void Show(const Collection::Piece& next, Way nextWay);

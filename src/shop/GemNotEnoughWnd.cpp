@@ -25,7 +25,7 @@ const auto Windows::GemNotEnoughWnd = ::GemNotEnoughWnd::Name();
 void GemNotEnoughWnd::OnOpen() {
     btnAds->onClick = [this] { Watch(); };
     btnBuy->onClick = [this] { Buy(); };
-    btnTry->onClick = [this] { Loans::Watch(*this, wanted, [this] { Close(); }); };
+    btnBorrow->onClick = [this] { Loans::Watch(*this, wanted, [this] { Close(); }); };
     btnCancel->onClick = btnClose->onClick = [this] { Close(); };
     Languages::Changed().Add(*this, [this] { OnValue(wanted); });
 }
@@ -84,8 +84,8 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     const Way way = Collection::WayTo(piece);
     const bool canBorrow = way == Way::Borrow || way == Way::BuyOrBorrow;
     price = way == Way::Buy || way == Way::BuyOrBorrow ? piece.terms.price : 0;
-    btnTry->SetActive(canBorrow || way == Way::Watch);
-    btnTry->text = canBorrow ? "@borrow" : "@unlock";
+    btnBorrow->SetActive(canBorrow || way == Way::Watch);
+    btnBorrow->text = canBorrow ? "@borrow" : "@unlock";
     btnCancel->SetActive(way != Way::BuyOrBorrow); // with two other buttons, the cross is enough to close the window
     const bool isFestival = way == Way::Festival;
     wayText->SetActive(canBorrow || isFestival || way == Way::Wait);
@@ -105,7 +105,7 @@ void GemNotEnoughWnd::ShowDiamonds() {
     videoText->text = fmt::format("+{}", diamondsPerVideo);
     btnBuy->text = Format("{0:#,0}", price);
     btnBuy->SetActive(isEnough && price > 0);
-    const bool isOffer = btnAds->isShown() || btnBuy->isShown() || btnTry->isShown();
+    const bool isOffer = btnAds->isShown() || btnBuy->isShown() || btnBorrow->isShown();
     btnCancel->text = isOffer ? "@not_now" : "@ok";
 }
 

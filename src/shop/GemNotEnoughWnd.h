@@ -26,10 +26,10 @@ public:
     Ref<BlockModel> blockModel;
     Ref<SceneObject> ballArea, surprise, songArea, blockArea, gemRoot, bonus, diamonds;
     Ref<Image> cover, buffIcon;
-    Ref<Button> btnAds, btnBuy, btnTry, btnCancel, btnClose;
+    Ref<Button> btnAds, btnBuy, btnBorrow, btnCancel, btnClose;
     FIELDS(title, rank, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText, owned, missing, ballModel,
            blockModel, ballArea, surprise, songArea, blockArea, gemRoot, bonus, diamonds, cover, buffIcon, btnAds,
-           btnBuy, btnTry, btnCancel, btnClose)
+           btnBuy, btnBorrow, btnCancel, btnClose)
 
     void OnValue(const Reward& what);
 

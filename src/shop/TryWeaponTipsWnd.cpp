@@ -17,7 +17,7 @@ REGISTER(TryWeaponTipsWnd)
 
 void TryWeaponTipsWnd::OnOpen() {
     EventLog::Add("show_trialweapon");
-    btnTry->onClick = [this] { Watch(); };
+    btnBorrow->onClick = [this] { Watch(); };
     btnLater->onClick = btnClose->onClick = [this] { OnBack(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
@@ -30,7 +30,7 @@ void TryWeaponTipsWnd::OnActive() {
 
 /// Closes the window. Players who didn't want the loan that home offered aren't asked again for a week.
 void TryWeaponTipsWnd::OnBack() {
-    if (isGreeting && btnTry->isShown()) Arrivals::HideForAWeek(Name());
+    if (isGreeting && btnBorrow->isShown()) Arrivals::HideForAWeek(Name());
     Close();
 }
 
@@ -57,7 +57,7 @@ void TryWeaponTipsWnd::Refresh() {
     triesText->text = BallSigns::LoanText(piece);
     Tween::To(*tries, tries->value, float(piece.videosWatched) / float(std::max(piece.terms.videos, 1)), 0.4f);
     const bool isLent = piece.loanLeft.count() > 0;
-    btnTry->SetActive(!isLent);
+    btnBorrow->SetActive(!isLent);
     btnLater->SetActive(!isLent);
     countdown->Show(piece);
 }

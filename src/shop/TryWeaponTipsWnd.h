@@ -19,8 +19,8 @@ public:
     Ref<Text> nameText, infoText, triesText;
     Ref<Progress> tries;
     Ref<UITryTime> countdown;
-    Ref<Button> btnTry, btnLater, btnClose;
-    FIELDS(viewer, rank, nameText, infoText, triesText, tries, countdown, btnTry, btnLater, btnClose)
+    Ref<Button> btnBorrow, btnLater, btnClose;
+    FIELDS(viewer, rank, nameText, infoText, triesText, tries, countdown, btnBorrow, btnLater, btnClose)
 
     void OnValue(WeaponData* ball);
 

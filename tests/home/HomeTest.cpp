@@ -201,7 +201,7 @@ TEST_F(Home, EndsAPreviewWhenItsCardScrollsAway) {
     ComeHome();
     auto card = CardOf(1007);
     ASSERT_TRUE(card);
-    Tap(*card->btnTryPlay);
+    Tap(*card->btnPreview);
     ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId == 1007; }, 5));
     home()->allSongs->scroll().offset = 1500;
     Wait(1);
@@ -210,7 +210,7 @@ TEST_F(Home, EndsAPreviewWhenItsCardScrollsAway) {
 
 TEST_F(Home, ContinuesItsMusicAfterAVideo) {
     ComeHome();
-    Tap(*CardOf(1007)->btnTryPlay);
+    Tap(*CardOf(1007)->btnPreview);
     ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId == 1007; }, 5));
     Video::Ask(*home(), RewardAdType::FreeDiamonds, "test", {.pay = [] {}});
     Wait(8);
@@ -232,7 +232,7 @@ TEST_F(Home, SellsASongThatItAlsoLends) {
         card = CardOf(1015);
     }
     ASSERT_TRUE(card);
-    EXPECT_TRUE(card->btnTry->isShown() && card->btnUnlock->isShown());
+    EXPECT_TRUE(card->btnBorrow->isShown() && card->btnUnlock->isShown());
     Tap(*card->title);
     const auto details = GemNotEnoughWnd::Instance();
     ASSERT_TRUE(details) << "a tap next to the price must show the offer";

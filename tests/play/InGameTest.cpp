@@ -44,7 +44,7 @@ TEST_F(InGame, TheDisplayMatchesTheRun) {
     EXPECT_EQ(score.total, display()->scoreText->value);
     EXPECT_EQ(score.combo, display()->comboCount->value);
     EXPECT_EQ("3/3", display()->lives->livesText->text);
-    EXPECT_FLOAT_EQ(game()->GetProgress(), display()->progress->processBar->value);
+    EXPECT_FLOAT_EQ(game()->GetProgress(), display()->progress->progressBar->value);
 }
 
 TEST_F(InGame, ATouchSkipsTheCountdown) {

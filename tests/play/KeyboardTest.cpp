@@ -497,7 +497,7 @@ TEST_F(Keyboard, RingReturnsToTheButtonThatOpenedAWindow) {
     Start([] { Tutorial::Skip(); });
     auto settings = SettingWnd::Open();
     Wait(1);
-    const Control& row = *settings->btnAdjustment->object().Get<Button>();
+    const Control& row = *settings->btnDelay->object().Get<Button>();
     GoTo(SDLK_TAB, row);
     Press(SDLK_RETURN);
     Press(SDLK_TAB);

@@ -334,7 +334,7 @@ TEST_F(OwnSongs, SearchFindsMusicFilesByWord) {
     window->input->Set("night");
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
-    Tap(*row->btnTryPlay);
+    Tap(*row->btnPreview);
     EXPECT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId < -1; }, 5)) << "the preview plays";
     EXPECT_NEAR(10, AudioManager::Instance().GetMusicTime(), 1) << "the preview starts after a third of the song";
     EXPECT_TRUE(row->heard->playing->isShown());

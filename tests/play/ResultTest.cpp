@@ -250,10 +250,10 @@ TEST_F(Result, ASongCardPlaysAPreviewAndLendsTheSongForAVideo) {
     auto card = FirstLocked();
     ASSERT_TRUE(card);
     SongData& song = *card->song();
-    Tap(*card->btnTryPlay);
+    Tap(*card->btnPreview);
     EXPECT_TRUE(WaitUntil([&] { return SongPreview::Instance().StateOf(song) == SongPreview::State::Playing; }, 5));
     EXPECT_EQ(song.SongId, AudioManager::Instance().previewId);
-    Tap(*card->btnTryPlay);
+    Tap(*card->btnPreview);
     EXPECT_EQ(-1, AudioManager::Instance().previewId);
 
     Tap(*card->btnUnlock);

@@ -136,7 +136,7 @@ struct WaysOut : Play {
                 const auto kind = card->btnPlay->isShown()     ? "play"
                                   : card->btnUnlock->isShown() ? card->btnUnlock->icon
                                                                : "";
-                const bool isWay = one->object().Get<UISongItem>() || one->object().name == "btnTryPlay";
+                const bool isWay = one->object().Get<UISongItem>() || one->object().name == "btnPreview";
                 if (!isWay || cards.try_emplace(kind, card).first->second != card) continue;
             }
             Way way{{}, one->object().name, {}};

@@ -307,7 +307,7 @@ TEST_F(Shop, EachVideoLendsABallAndTheLastOneUnlocksIt) {
         auto offer = TryWeaponTipsWnd::Open();
         ASSERT_TRUE(offer) << log;
         Wait(0.5f);
-        Tap(*offer->btnTry);
+        Tap(*offer->btnBorrow);
         EXPECT_EQ(4011, PlayerAccount::ballInUse);
         EXPECT_EQ(video == 3, buoy->IsUnlocked());
         EXPECT_EQ(video < 3, bool(TryWeaponTipsWnd::Instance()));
@@ -317,7 +317,7 @@ TEST_F(Shop, EachVideoLendsABallAndTheLastOneUnlocksIt) {
         Calendar::Set(Calendar::Now() + std::chrono::minutes(30));
         Wait(61); // until the next video is allowed
         EXPECT_EQ(4001, PlayerAccount::ballInUse);
-        EXPECT_TRUE(offer->btnTry->isShown());
+        EXPECT_TRUE(offer->btnBorrow->isShown());
         offer->Close();
     }
 }

@@ -40,7 +40,7 @@ void InsertFreeSongs(SongList& list) {
 SongData* SongSuggestions::Next() {
     SongList songs = SongTable::Instance().Listed();
     std::erase_if(songs, [](SongData* song) { return IsLast(song) || !Songs::IsOpen(*song); });
-    if (songs.empty()) return SongTable::Instance().Find(Songs::HomeSong());
+    if (songs.empty()) return SongTable::Instance().Find(Songs::LastGameSong());
     auto fresh = std::ranges::find_if(songs, [](SongData* song) { return !Counters::wasOpened[song->SongId]; });
     if (fresh != songs.end()) return *fresh;
     auto* next = std::ranges::min(songs, {}, [](SongData* song) {

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int homeSong = 1007; ///< for players who haven't played yet
+constexpr int defaultSong = 1007; ///< for players who haven't played yet
 
 /// The player has seen the new songs of all player levels up to this one.
 STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::defaults->Level; });
@@ -27,10 +27,10 @@ SongData* First(Fits fits) {
 
 namespace Songs {
 
-int HomeSong() {
+int LastGameSong() {
     auto& songs = SongTable::Instance();
     if (songs.Contains(lastPlayed)) return lastPlayed;
-    if (songs.Contains(homeSong)) return homeSong;
+    if (songs.Contains(defaultSong)) return defaultSong;
     auto* any = First([](auto&) { return true; });
     return any ? any->SongId : 0;
 }
@@ -103,7 +103,7 @@ SongList Affordable() {
     SongList affordable = SongTable::Instance().Listed();
     std::erase_if(affordable, [](auto* song) {
         const auto offer = OfferOf(*song);
-        const bool isForFestival = offer.terms.snowflakes > 0; // it will cost much less then
+        const bool isForFestival = offer.terms.snowflakes > 0; // during the festival, snowflakes unlock these
         return offer.way != Way::Buy || isForFestival || offer.terms.price > PlayerAccount::diamonds;
     });
     return affordable;

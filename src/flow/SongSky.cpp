@@ -31,7 +31,7 @@ std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
 void SongSky::OnCreate() {
     const auto level = LevelScene::Instance();
     const SongData* song = level ? level->song() : nullptr;
-    Show(song ? song : SongTable::Instance().Find(Songs::HomeSong()));
+    Show(song ? song : SongTable::Instance().Find(Songs::LastGameSong()));
     ContentServer::FileArrived.Add(*this, [this] { Show(shownSong); });
 }
 

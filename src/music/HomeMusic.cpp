@@ -6,7 +6,7 @@
 
 SongData* HomeMusic::Song() {
     auto* own = Songs::lastPlayed < 0 ? DIYSongImporter::LastPlayed() : nullptr;
-    return own ? own : SongTable::Instance().Find(Songs::HomeSong());
+    return own ? own : SongTable::Instance().Find(Songs::LastGameSong());
 }
 
 void HomeMusic::Play() {

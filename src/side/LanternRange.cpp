@@ -75,7 +75,7 @@ Routine LanternRange::StartInit() {
         if (Songs::IsOpen(*one)) songs.push_back(one);
     for (auto* one : DIYSongImporter::Songs())
         if (DIYSongImporter::FindSound(*one)) songs.push_back(one);
-    const int last = Songs::lastPlayed == 0 ? Songs::HomeSong() : *Songs::lastPlayed;
+    const int last = Songs::lastPlayed == 0 ? Songs::LastGameSong() : *Songs::lastPlayed;
     const auto found = std::ranges::find(songs, last, &SongData::SongId);
     song = found != songs.end() ? *found : songs.empty() ? nullptr : songs.front();
     ChooseSong(0);

@@ -77,10 +77,10 @@ TEST_F(SongChoice, BallsAreGivenBeforeSongs) {
 }
 
 TEST_F(SongChoice, HomePlaysTheLastSongIfItStillExists) {
-    EXPECT_EQ(1007, Songs::HomeSong());
+    EXPECT_EQ(1007, Songs::LastGameSong());
     for (auto [played, heard] : {std::pair(1003, 1003), std::pair(-5, 1007), std::pair(77, 1007)}) {
         Songs::lastPlayed = played;
-        EXPECT_EQ(heard, Songs::HomeSong());
+        EXPECT_EQ(heard, Songs::LastGameSong());
     }
 }
 

@@ -441,7 +441,7 @@ TEST_F(Home, SuggestsNoOwnSongWhoseFileIsMissing) {
         Songs::lastPlayed = lost.songId;
     });
     EXPECT_EQ("Lost", home()->allSongs->object().Below<DIYSongItem>()->songName->text);
-    EXPECT_EQ(Song(Songs::HomeSong()).Name, home()->songName->text);
+    EXPECT_EQ(Song(Songs::LastGameSong()).Name, home()->songName->text);
 }
 
 TEST_F(Home, OffersAnotherOwnSongAfterARemoval) {

@@ -9,7 +9,6 @@
 using namespace std::chrono_literals;
 
 static Global<std::vector<Keep<Job>>> jobs;
-static const OnReset endAll(Job::CancelAll);
 
 Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Function<void()> work,
                     Function<void()> onResult) {

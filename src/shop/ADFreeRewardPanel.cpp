@@ -122,7 +122,7 @@ void ADFreeRewardPanel::UseBall() {
     Collection::Use({.kind = Reward::Ball, .id = rewardBall->Id});
     auto result = SettlementWndNew::Instance();
     Close();
-    if (result) result->btnNext[result->btnNext[0]->isShown() ? 0 : 1]->Click();
+    if (result) result->btnNext[0]->Click();
 }
 
 void ADFreeRewardPanel::PlaySong() {

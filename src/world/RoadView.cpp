@@ -275,10 +275,10 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
         items->Draw(list, item, top + place, scale * size, turn);
     };
     if (block.marks.hasStar) {
-        const float pulse = std::sin(3 * now), turn = 14 + 24 * std::sin(2 * now);
+        const float pulse = std::sin(3 * now), turn = 14 + 24 * std::sin(2 * now), scale = 1 + 0.08f * pulse;
         const vec3 place(0, 1.7f + 0.1f * pulse, 0);
-        draw(prize, place, turn, 1 + 0.08f * pulse);
-        if (block.hasSnow) draw(Item::SnowCap, place, turn, 1 + 0.08f * pulse);
+        draw(prize, place, turn, scale);
+        if (block.hasSnow) draw(Item::SnowCap, place, turn, scale);
     }
     if (block.marks.hasArrow) {
         const float above = block.marks.hasStar || block.ball ? 4 : 1.5f;

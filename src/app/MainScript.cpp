@@ -104,7 +104,7 @@ void MainScript::OnFrame() {
 }
 
 void MainScript::OnPause(bool isAway) {
-    if (!SearchWnd::Instance()) OpenAdManager::OnPause(isAway); // players come back to go on searching
+    if (!SearchWnd::Instance()) OpenAdManager::OnPause(isAway); // no ad for players who come back to their search
     if (!isAway) return DailyPush::End();
     TrackPlayTime();
     DailyPush::Begin();

@@ -19,7 +19,7 @@ Stored<Calendar::Moment>& Day(const SongData& song, SongData::Mode mode) {
                                      : Saved<Calendar::Moment, "BestDay">[song.SongId];
 }
 
-/// The best score of the last festival in which the player has played the song.
+/// Returns the song's best score in the last festival in which the player has played it.
 Stored<int>& FestivalScore(const SongData& song) { return Saved<int, "FestivalRunScore">[song.SongId]; }
 Stored<Calendar::Moment>& FestivalDay(const SongData& song) {
     return Saved<Calendar::Moment, "FestivalRunDay">[song.SongId];

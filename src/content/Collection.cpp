@@ -48,7 +48,7 @@ Stored<int>& UsedBefore(const Reward& what) {
     return usedBefore[what.kind + (what.kind == Reward::Ornament ? 10 * (SlotOf(what.id) - firstSlot) : 0)];
 }
 
-/// Puts it in use. If it is on loan, `EndLoan` returns to the last one that the player owns.
+/// Puts a piece in use. If it is only on loan, `EndLoan` goes back to the last owned piece that was in use.
 void PutInUse(const Reward& what) {
     const int used = InUse(what);
     if (used == DefaultOf(what.kind) || PieceOf({.kind = what.kind, .id = used}).isOwned) UsedBefore(what) = used;

@@ -115,7 +115,7 @@ void CardRewardWnd::OnValue(int ball) {
     ShowBigPrize(ball);
 }
 
-/// Goes back to the cards, or closes the window if they are already shown. Every second time, also opens the shop.
+/// Goes back to the cards, or closes the window if they are already shown. Every second time it closes, the shop opens.
 void CardRewardWnd::OnBack() {
     if (hasOpenedCard && !box->isActive()) return ShowPanel(box);
     EventLog::Add("btn_card_close");

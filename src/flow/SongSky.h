@@ -2,7 +2,7 @@
 #include "data/SongTable.h"
 #include "engine/ui/Image.h"
 
-/// Shows the evening sky of a song behind a page: the song of the level, or at home the one whose music plays. When the
+/// Shows the evening sky of a song behind a page: the song of the level, or at home `Songs::LastGameSong`. When the
 /// song changes, the new sky fades in.
 ///
 ///     { "is": ["Backdrop", "Image", "SongSky"], "keepsShape": true }

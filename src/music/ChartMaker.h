@@ -37,7 +37,7 @@ std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
 /// Puts a block as wide as the road where a section begins. The world changes its colours there.
 void BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes);
-/// Moves notes so that a finger can follow them. Uses the same lanes each time a phrase repeats.
+/// Moves notes so that a finger can follow them. When a phrase repeats, the road does, too.
 void KeepInReach(std::vector<DraftNote>& notes);
 /// Places three stars if there are at least `minNotesForStars` notes.
 void MarkCheckpoints(std::vector<DraftNote>& notes, float seconds);

@@ -2,8 +2,8 @@
 #include "engine/object/SceneObject.h"
 #include "level/LevelRun.h"
 
-/// Plays the sounds and vibrations of landings. Sounds are played a moment before the landing, because the sound card
-/// needs them early to start them exactly on the note.
+/// Plays the sounds and vibrations of landings. The sound card gets each sound a moment before the landing, so that it
+/// starts exactly on the note.
 class LevelSounds final : public Component {
 public:
     /// Sets the sounds of good and of perfect landings. The list is empty for songs that play without them.

@@ -9,7 +9,7 @@ class ComMarquee final : public Control {
 public:
     float speed = 90; ///< units per second
     float rest = 2;   ///< seconds that the text rests at each end
-    int trips = -1;   ///< how often the text still moves back and forth; -1: always
+    int trips = -1;   ///< not used yet; how often the text still moves back and forth, -1: forever
     FIELDS(speed, rest, trips)
 
     vec2 ContentSize(float) const override {

@@ -123,7 +123,7 @@ TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
         BestRuns::SaveIfBest({.song = SongTable::Instance().Find(song), .score = score});
         return ChristmasRankWnd::HasNews();
     };
-    // the runs of the second festival are no records, but its best
+    // the runs of the second festival count, although the first ones were better
     for (auto [year, score] : {std::pair(2026, 60'000), {2027, 30'000}}) {
         StartOn(12, 10, year);
         EXPECT_FALSE(ChristmasRankWnd::HasNews()) << year;

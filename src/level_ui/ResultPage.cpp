@@ -298,8 +298,9 @@ void ResultPage::OpenRewardWindow() {
     if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this ||
         std::exchange(hasOpenedRewardWindow, true))
         return;
-    const auto show = [](int id, const auto& window) {
+    const auto show = [](Stored<int>& id, const auto& window) {
         auto* ball = WeaponTable::Instance().Find(id);
+        if (!ball) id = 0; // an update may have removed the ball
         return ball && Arrivals::Open(window, ball);
     };
     if (show(foundBall, DiscoverBallWnd::Name()) || show(taskBall, Windows::GetPropsWnd)) return;

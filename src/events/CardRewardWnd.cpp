@@ -161,7 +161,9 @@ void CardRewardWnd::ShowCard(const Ref<RewardCard>& card, const PrizeCards::Card
     constexpr float cardSeconds = 1.2f;
     if (gift.kind == Reward::Diamonds) FlyDiamonds(card);
     if (gift.kind == Reward::Ball && drawn.quality == PrizeCards::Quality::High)
-        After(cardSeconds, [this, gift] { ShowBigPrize(gift.id); });
+        After(cardSeconds, [this, gift] {
+            if (box->isActive()) ShowBigPrize(gift.id);
+        });
 }
 
 void CardRewardWnd::OfferMoreDiamonds(const Ref<RewardCard>& card, int diamonds) {

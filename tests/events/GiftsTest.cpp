@@ -467,9 +467,11 @@ TEST_F(Gifts, AFullPrizeCardStaysBehindABigPrize) {
     Switches::Now().prizeCardFeature = true;
     PrizeCards::Collect(PrizeCards::landingsPerCard);
     Windows::CardRewardWnd.Open(4005);
-    Wait(1);
     const auto window = CardRewardWnd::Instance();
-    ASSERT_TRUE(window && window->bigPrize->isShown());
+    ASSERT_TRUE(window);
+    Wait(2); // by then, a ball from the card would show itself
+    EXPECT_EQ("@" + WeaponTable::Instance().Find(4005)->Name, window->bigPrize->nameText->text);
+    ASSERT_TRUE(window->bigPrize->isShown());
     Tap(*window->bigPrize->btnClose);
     ASSERT_TRUE(window) << "the card would be lost";
     Wait(0.5f);

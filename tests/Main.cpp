@@ -1,3 +1,4 @@
+#include "engine/base/Random.h"
 #include "support/StartedGame.h"
 
 #include <SDL_hints.h>
@@ -13,8 +14,18 @@ extern "C" const char* __asan_default_options() {
 extern "C" const char* __lsan_default_options() { return "suppressions=../../tests/leaks.txt:print_suppressions=0"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
+namespace {
+
+/// Every test draws the same random numbers each time. --gtest_random_seed=7 tries others.
+struct RandomNumbers : testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { Random::Seed(uint64_t(GTEST_FLAG_GET(random_seed))); }
+};
+
+} // namespace
+
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
+    testing::UnitTest::GetInstance()->listeners().Append(new RandomNumbers);
     StartedGame::isVisible = std::ranges::count(std::span(words, size_t(count)), std::string_view("--watch")) > 0;
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // a test that hangs can still be stopped with Ctrl+C
     const int result = RUN_ALL_TESTS();

@@ -44,7 +44,7 @@ void PrepareWnd::OnOpen() {
     ++RecordOf(*song).timesPlayed;
     song->hasDot = false;
     Counters::wasOpened[song->SongId] = true;
-    EventLog::Add("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
+    EventLog::AddForSong("show_PrepareWnd", song->SongId, {{"name", song->Name}});
 
     EventLog::Add("boot_OpenPlaygame");
 

@@ -41,7 +41,9 @@ void EventLog::Add(std::string_view event, Values values) {
 }
 
 void EventLog::AddForSong(std::string_view event, int song, Values values) {
-    values["song"] = song;
+    const bool isOwn = song < 0;
+    values["song"] = isOwn ? Value("own") : song;
+    if (isOwn) values.erase("name");
     Add(event, std::move(values));
 }
 

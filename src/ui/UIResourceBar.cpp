@@ -62,6 +62,8 @@ void ResourceCounter::Bounce() {
 
 void LevelCounter::Show() {
     level->text = Localize::Text("level", *PlayerAccount::level);
+    const int before = std::exchange(shownLevel, *PlayerAccount::level);
+    if (before > 0 && shownLevel > before) Bump(level->object());
     const int needed = PlayerAccount::experienceNeeded;
     const float fraction = needed > 0 ? std::min(PlayerAccount::experience / float(needed), 1.0f) : 0;
     const Motion fill = "fill";

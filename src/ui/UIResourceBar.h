@@ -40,6 +40,9 @@ public:
     void Show();
     /// Shows how much experience the last run has added. Further calls show nothing until the next run.
     void ShowGain();
+
+private:
+    int shownLevel = 0; ///< 0 before the first one
 };
 
 /// Shows the player's level, diamonds and stars at the top of a window. After a run, `Messages::ShowExpText` makes it

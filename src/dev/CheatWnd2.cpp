@@ -229,10 +229,11 @@ void CheatWnd2::Filter() {
     const std::string input = Letters::Lower(Numbers::Trim(command->text));
     const auto call = Cheats::Read(input);
     const std::string window = call ? "" : MatchingWindow();
-    answer->text = call             ? fmt::format("Enter: {}", call->command->info)
-                   : input.empty()  ? fmt::format("{} windows · arrow keys change the page", windowNames.size())
-                   : window.empty() ? "No command or window matches"
-                                    : DescribeWindow(window);
+    answer->text = call                     ? fmt::format("Enter: {}", call->command->info)
+                   : input.empty()          ? fmt::format("{} windows · arrow keys change the page", windowNames.size())
+                   : Cheats::IsValid(input) ? "Enter: runs all of them"
+                   : window.empty()         ? "No command or window matches"
+                                            : DescribeWindow(window);
     const std::string_view name = std::string_view(input).substr(0, input.find(call ? ' ' : ':'));
     for (auto& entry : entries) entry.object->SetActive(Matches(entry.name, name));
 }

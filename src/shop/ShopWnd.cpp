@@ -46,6 +46,7 @@ void ShopWnd::OnOpen() {
         ShowPage(ShopPage(tab));
     };
     list->onMoved = [this](float) { FadeToNight(); };
+    object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { list->Take(wheel); };
     btnBack->onClick = [this] { Close(); };
     btnBack->text = PrepareWnd::Instance() ? "@back_to_song" : "@back";
     btnRandom->onClick = [] { GemNotEnoughWnd::Open({.kind = Reward::Ball}); };

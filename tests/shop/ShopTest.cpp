@@ -258,6 +258,8 @@ TEST_F(Shop, KeepsItsScrollPositionAndClearsItsDots) {
     Wait(0.1f);
     EXPECT_TRUE(shop()->tabMenus->GetToggle(0)->on) << "a new shop starts with the balls";
     EXPECT_EQ(700, shop()->list->offset);
+    TurnWheelOn(*shop()->tabMenus->GetToggle(1));
+    EXPECT_LT(700, shop()->list->offset) << "the wheel works anywhere on the page";
 }
 
 TEST_F(Shop, ANewPlayerLevelPutsADotOnItsBall) {

@@ -45,9 +45,7 @@ protected:
             Finish();
         };
     }
-    void OnBack() override {
-        if (btnClose->isShown()) Finish();
-    }
+    void OnBack() override {} ///< only the button refuses a gift, so that nobody loses one by accident
     void ShowSample() override { btnClose->SetActive(true); }
     virtual void Accept() = 0;
     /// Remembers that the player has taken or refused the gift, so that it isn't offered again.

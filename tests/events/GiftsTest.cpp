@@ -311,6 +311,8 @@ TEST_F(Gifts, ABallIsOfferedOnTheSecondDay) {
     EXPECT_TRUE(WeaponPop::IsDue()) << "players who already have the shell get another ball";
     const auto gift = WeaponPop::Open();
     Wait(3);
+    PressKey(SDLK_ESCAPE);
+    EXPECT_TRUE(WeaponPop::IsDue()) << "only the button refuses the gift";
     Tap(*gift->btnClose);
     EXPECT_FALSE(WeaponPop::IsDue());
 }

@@ -173,6 +173,8 @@ TEST_F(TwoMonths, FewWindowsOpenByThemselves) {
         ASSERT_TRUE(next->window.Open()) << diary;
         Wait(2.5f); // gifts can be refused after two seconds
         if (auto gift = OriginalRewardWnd::Instance()) gift->icon[0]->Below<RewardIconItem>()->btnTake->onClick();
+        for (auto& button : UIRoot::Instance().object().AllBelow<Button>())
+            if (button->object().name == "btnClose" && button->isShown()) button->Click();
         PressKey(SDLK_ESCAPE);
         Wait(1);
         Windows::CloseAll({MainUIWnd::Name()});

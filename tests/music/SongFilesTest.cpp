@@ -30,6 +30,7 @@ TEST_F(StartedGame, EverySongHasItsOwnChart) {
 
 TEST_F(StartedGame, ASongWithoutItsFileCanBeRemoved) {
     ignoresWarnings = true;
+    Loop::waitsForJobs = true;
     Start([] { Tutorial::Skip(); });
     DIYSongRecord record;
     record.songName = record.noteName = "Gone";

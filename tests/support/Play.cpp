@@ -31,7 +31,6 @@ Play::Play() {
 
 Play::~Play() {
     Loop::Reset();
-    Loop::waitsForJobs = false;
     Sound::Stop();
 }
 
@@ -43,6 +42,7 @@ void Play::OpenLevel(int song, SongData::Mode mode) {
     log.clear();
     windows.clear();
     Store::Open(Files::Saves("songroad.db"));
+    Calendar::Set(ordinaryDay);
     QuickStart::Play(song, mode);
     PretendWindows();
     auto object = SceneObject::New("pilot");

@@ -7,7 +7,6 @@
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Recordings.h"
 #include "engine/sound/Sound.h"
-#include "engine/time/Calendar.h"
 
 #include <SDL_events.h>
 #include <thread>
@@ -38,6 +37,7 @@ StartedGame::StartedGame() {
 
 StartedGame::~StartedGame() {
     Loop::Reset();
+    Loop::waitsForJobs = false;
     Log::Listen({});
     if (ignoresWarnings) return;
     for (const auto& complaint : complaints) ADD_FAILURE() << "unexpected in the log: " << complaint;
@@ -49,7 +49,7 @@ void StartedGame::Start(const std::function<void()>& before) {
     log.clear();
     Store::Open(Files::Saves("songroad.db"));
     StartGame();
-    Calendar::Set(Calendar::At(2026, 6, 1, 12)); // outside the festivals
+    Calendar::Set(ordinaryDay);
     if (before) before();
     Wait(1);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Values.h"
 #include "engine/Loop.h"
+#include "engine/time/Calendar.h"
 #include "support/OwnFolder.h"
 
 #include <gmock/gmock.h>
@@ -9,13 +10,14 @@
 class StartedGame : public testing::Test {
 public:
     static inline bool isVisible = false; ///< shows the game in a window, at normal speed
+    static inline const auto ordinaryDay = Calendar::At(2026, 6, 1, 12); ///< outside the festivals
 
 protected:
     StartedGame();
     ~StartedGame() override;
 
-    /// Ends the game and starts it again. The date is 1 June 2026, so no festival is on. `before` runs before the
-    /// first frame, and can change saved values and the date.
+    /// Ends the game and starts it again on an ordinary day. `before` runs before the first frame, and can change saved
+    /// values and the date.
     void Start(const std::function<void()>& before = {});
     /// Ends the game as if its process had been killed. Only what it has already saved is left.
     void Kill();

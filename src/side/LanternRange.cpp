@@ -194,8 +194,9 @@ void LanternRange::PlayNextSound() {
 void LanternRange::OnOutcome(const LanternRun::Outcome& outcome) {
     const Lantern& lantern = run.lanterns[size_t(outcome.lantern)];
     const float now = performance->now();
-    const bool wasHeard = std::exchange(hasPlayedAhead, false) && outcome.grade != ScoreGrade::None;
-    if (!wasHeard) PlaySound(outcome);
+    const bool wasHeard = std::exchange(hasPlayedAhead, false), isMissed = outcome.grade == ScoreGrade::None;
+    if (wasHeard && isMissed) Mixer::StopDelayed();
+    if (!wasHeard || isMissed) PlaySound(outcome);
     const bool isDouble = lantern.isSmall && !outcome.isMoment, isInSeries = lantern.isGreat() && outcome.isMoment;
     if (const int vibrationMs = outcome.grade != ScoreGrade::None ? vibration.AddHit(isDouble, isInSeries, now) : 0;
         vibrationMs > 0 && Settings::vibrates)

@@ -31,8 +31,8 @@ struct LevelSounds : Play {
         return change / strength;
     }
     /// Plays the first hop on a sound card that requests sound in advance. The music is a single click, on the first
-    /// note. Returns what is heard after it. If `isSaved`, the ball reaches its block at the last moment.
-    std::vector<float> HeardAfterFirstNote(float offCentre, bool isSaved = false) {
+    /// note. Returns what is heard after it. If `lastX` is set, the ball moves there at the last moment.
+    std::vector<float> HeardAfterFirstNote(float offCentre, std::optional<float> lastX = {}) {
         constexpr int frames = 1024;
         OpenLevel(1007);
         Sound::Start(Sound::Card::Manual);
@@ -49,7 +49,7 @@ struct LevelSounds : Play {
                 heard.insert(heard.end(), request.begin(), request.end());
             }
             Loop::Step(float(Sound::Elapsed(time)));
-            if (isSaved && performance()->now() > note - 0.03) game()->run.x = 0;
+            if (lastX && performance()->now() > note - 0.03) game()->run.x = *lastX;
         }
         return {std::ranges::max_element(heard) + 2, heard.end()};
     }
@@ -77,8 +77,11 @@ TEST_F(LevelSounds, LandingsSoundExactlyOnTheirNotes) {
     const auto landed = HeardAfterFirstNote(2);
     EXPECT_GT(loudest(landed, 0, 0.003), 0.05f);
     EXPECT_LT(loudest(landed, 0.02, 0.1), loudest(landed, 0, 0.01)) << "the landing sounds twice";
-    EXPECT_EQ(0, loudest(HeardAfterFirstNote(9), 0, 0.02)) << "a fall sounds like a landing";
-    EXPECT_GT(loudest(HeardAfterFirstNote(9, true), 0, 0.06), 0.05f) << "a landing is silent";
+    const auto fallen = HeardAfterFirstNote(9);
+    EXPECT_EQ(0, loudest(fallen, 0, 0.02)) << "a fall sounds like a landing";
+    EXPECT_GT(loudest(HeardAfterFirstNote(9, 0), 0, 0.06), 0.05f) << "a landing is silent";
+    EXPECT_EQ(loudest(fallen, 0.08, 0.2), loudest(HeardAfterFirstNote(2, 9), 0.08, 0.2))
+        << "a landing goes on after a fall";
 }
 
 } // namespace

@@ -16,7 +16,8 @@ void PlayOnce(std::shared_ptr<const Clip> clip, float volume = 1, float speed = 
 /// True if a sound that starts after `delay` seconds has to be played in this frame. In the next one, it might be late.
 bool IsDue(double delay);
 
-/// Stops the sounds whose delay hasn't passed yet.
+/// Stops the sounds whose delay hadn't passed before this frame. If the sound card already has the first moments of
+/// one, it fades out quickly.
 void StopDelayed();
 
 inline bool isMuted = false;

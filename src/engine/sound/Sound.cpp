@@ -181,6 +181,7 @@ void Send() {
             voice.clip = next.clip;
             voice.timeline = {std::max(from, next.start), 0, next.speed};
             voice.volume = next.volume;
+            voice.isDelayed = next.start > own.now;
             voice.Enter(from);
             own.oneShots.pop_back();
         }
@@ -261,5 +262,9 @@ void Mixer::StopDelayed() {
     Sound::State& own = Sound::state();
     std::erase_if(own.oneShots, [&](const Sound::OneShot& one) { return one.start > own.now; });
     std::lock_guard lock(own.mutex);
-    for (Voice& voice : own.voices) voice.hasEnded |= voice.at < 0 && !voice.follows;
+    for (Voice& voice : own.voices) {
+        if (!voice.isDelayed || voice.timeline.from < own.now - own.frameSeconds) continue;
+        voice.isEnding = true; // the sound card already has its first moments
+        voice.hasEnded |= voice.at <= 0;
+    }
 }

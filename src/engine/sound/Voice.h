@@ -11,7 +11,8 @@ struct Voice {
     Timeline timeline;                ///< the position in the clip at any time
     bool follows = false;             ///< jumps to the position given by `timeline` if its own differs
     bool loops = false;
-    bool isEnding = false; ///< fading out before it ends
+    bool isDelayed = false; ///< was played before it was due
+    bool isEnding = false;  ///< fading out before it ends
     bool hasEnded = false;
     float volume = 1;
     float smoothVolume = 1; ///< follows `volume` gradually, so that changes don't click

@@ -43,7 +43,7 @@ void SearchWnd::Search(const std::string& query) {
     btnClear->SetActive(!query.empty());
     scroll->Clear();
     gameSongs = SongSearch::FindInGame(query);
-    ownSongs = SongSearch::FindIn(DIYSongImporter::Songs(), query);
+    ownSongs = SongSearch::FindIn(DIYSongImporter::KnownSongs(), query);
     UISongItem::AddTo(*scroll, gameSongs);
     for (auto* song : ownSongs) scroll->Add<DIYSongItem>([song](DIYSongItem& row) { row.Show(*song); });
     if (ownSongs.empty() && !SongSearch::Query(query).empty()) {

@@ -271,9 +271,8 @@ std::filesystem::file_time_type DIYSongImporter::ChangedAt(const Files::Path& fi
 }
 
 SongData* DIYSongImporter::Find(const Files::Path& file) {
-    if (!*ownSongs) Songs();
-    const auto song = std::ranges::find(**ownSongs, file.native(), &SongData::File);
-    if (song == (*ownSongs)->end()) return nullptr;
+    const auto song = std::ranges::find(KnownSongs(), file.native(), &SongData::File);
+    if (song == KnownSongs().end()) return nullptr;
     std::error_code ignored;
     const auto madeAt = std::filesystem::last_write_time(ChartOf((*song)->Note), ignored);
     // in copied saves, links can be newer than their charts
@@ -383,9 +382,13 @@ SongList DIYSongImporter::Songs() {
     return FindSongs(silent);
 }
 
-SongData* DIYSongImporter::LastPlayed() {
+const SongList& DIYSongImporter::KnownSongs() {
     if (!*ownSongs) Songs();
-    SongList songs = **ownSongs;
+    return **ownSongs;
+}
+
+SongData* DIYSongImporter::LastPlayed() {
+    SongList songs = KnownSongs();
     std::ranges::sort(songs, {}, [](auto* song) {
         // players can open a song without playing it
         return std::pair(song->SongId != Songs::lastPlayed, -playedAt[song->SongId]->time_since_epoch());

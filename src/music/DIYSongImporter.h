@@ -68,6 +68,8 @@ STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
 /// Returns the player's own songs: the most recently played first, then those whose file can't be found. Songs whose
 /// file has been deleted disappear at the next start of the game.
 SongList Songs();
+/// Returns what `Songs` returned last, without looking at the disk again.
+const SongList& KnownSongs();
 /// Returns the most recently played of the player's own songs, or nullptr. Leaves out songs whose file can't be found.
 SongData* LastPlayed();
 /// Returns the player's other imported songs whose file can be found: first the next ones in the same folder, then the

@@ -201,9 +201,12 @@ Routine Fetcher::FetchAll(std::vector<Wanted> all) {
     std::vector<Ref<Running>> downloads;
     lacksRoom = false;
     for (const Wanted& one : all) urgent.insert(one.name);
+    // runs at the end, or when the player stops waiting
+    const std::shared_ptr<void> end(this, [&](void*) {
+        for (const Wanted& one : all) urgent.erase(urgent.find(one.name));
+    });
     for (const Wanted& one : all) downloads.push_back(Fetch(one));
     for (const auto& download : downloads) co_await download;
-    for (const Wanted& one : all) urgent.erase(urgent.find(one.name));
     if (lacksRoom) Windows::HintBoxWnd.Open(Localize::Text("no_room"));
 }
 

@@ -28,8 +28,8 @@ Files::Path FindImage(std::string_view name);
 /// How many bytes downloads leave free on the disk, so that the game can still save.
 inline Value<uint64_t> minFreeBytes{100'000'000};
 
-/// Downloads files that only the server has. Ends when all are here or have failed. Returns nullptr if there is nothing
-/// to wait for.
+/// Downloads files that only the server has, before all others. Ends when all are here or have failed. If it is
+/// stopped, they are still downloaded, but together with the others. Returns nullptr if there is nothing to wait for.
 Ref<Running> Fetch(const std::vector<std::string>& names);
 float Progress(std::string_view name); ///< how much of an unfinished file is here, 0 to 1; 0 for complete files
 inline Event<> FileArrived;            ///< reports a new file, or a newer version of one

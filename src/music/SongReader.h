@@ -12,6 +12,8 @@
 class SongReader {
 public:
     explicit SongReader(SongData& song);
+    SongReader(const SongReader&) = delete;
+    ~SongReader() { download->Stop(); }
 
     /// Returns true when the song has been read, or if that has taken too long. Call it every frame until then,
     /// because it also starts to read the recording once the download is complete.

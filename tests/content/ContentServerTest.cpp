@@ -124,6 +124,18 @@ TEST_F(ContentServerTest, ALateCoverStillAppearsOnItsCard) {
     EXPECT_TRUE(WaitUntil(hasCover, 5));
 }
 
+TEST_F(ContentServerTest, ASongThatNobodyWaitsForDelaysNoCover) {
+    StartAtHome();
+    files.breaksAfter = 1000; // makes the song take long
+    Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
+    Wait(0.5f);
+    Scenes::Load(SceneNames::home);
+    Wait(0.5f);
+    Files::Remove(ContentServer::Find("covers/bus.png"));
+    EXPECT_TRUE(WaitUntil([] { return !ContentServer::FindImage("covers/bus.png").empty(); }, 10));
+    EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty());
+}
+
 TEST_F(ContentServerTest, AMissingSkyIsDownloadedWhenItIsNeeded) {
     files.Write("later/backdrops/sky-tram.png", *Files::Read(Files::Assets("covers/ferry.png")));
     files.Publish();

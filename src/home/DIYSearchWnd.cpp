@@ -2,6 +2,7 @@
 
 #include "engine/Loop.h"
 #include "engine/base/Letters.h"
+#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
@@ -26,12 +27,12 @@ REGISTER(DIYSearchWnd)
 /// Room for the sound wave above the list. While something is typed, the list covers the wave.
 static constexpr float waveHeight = 420;
 
-/// Tells players where to put their music, or that the game isn't allowed to read the folder.
-static void ShowMusicFolder(EmptyFolder& row, bool hasSounds) {
+/// Tells players where to put their music, or that the game can't read the folder.
+static void ShowMusicFolder(EmptyFolder& row, bool hasSounds, bool isStuck) {
     const auto folder = Device::MusicFolder();
     std::error_code problem;
-    std::filesystem::directory_iterator(folder, problem);
-    if (problem == std::errc::permission_denied)
+    if (!isStuck) std::filesystem::directory_iterator(folder, problem);
+    if (isStuck || problem == std::errc::permission_denied)
         row.Show(folder, "@own_song_locked");
     else
         row.Show(folder, hasSounds ? "@own_songs_info" : "@own_song_none", "@own_song_none_info");
@@ -120,6 +121,21 @@ void DIYSearchWnd::ReadFolders() {
             sounds = std::move(all);
             sounds.empty() ? Search() : ReadTags(0);
         });
+    isStuck = false;
+    Run(GiveUpIfStuck());
+}
+
+/// If the drive of the music folder doesn't respond, lists what is known without it.
+Routine DIYSearchWnd::GiveUpIfStuck() {
+    const auto watched = reading;
+    co_await SongMaker::WaitWhileActive(watched);
+    if (!watched->isRunning()) co_return;
+    watched->Cancel();
+    isStuck = true;
+    Log::Warning("{}: its drive doesn't respond", Device::MusicFolder().string());
+    if (sounds.empty()) sounds = SoundsOfSongs();
+    for (auto& sound : sounds) sound.UpdateKeys();
+    Search();
 }
 
 void DIYSearchWnd::Sound::UpdateKeys() {
@@ -260,6 +276,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
                 scroll->Refresh();
             ReadTags(next);
         });
+    if (from == 0) Run(GiveUpIfStuck());
 }
 
 void DIYSearchWnd::Search() {
@@ -286,7 +303,7 @@ void DIYSearchWnd::ShowMatches() {
     scroll->Clear();
     scroll->paddingTop = query.empty() ? waveHeight : 12;
     const auto addFolder = [this] {
-        scroll->Add<EmptyFolder>([has = !sounds.empty()](EmptyFolder& row) { ShowMusicFolder(row, has); });
+        scroll->Add<EmptyFolder>([this](EmptyFolder& row) { ShowMusicFolder(row, !sounds.empty(), isStuck); });
     };
     if (sounds.empty() && !reading->isRunning()) return addFolder();
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });

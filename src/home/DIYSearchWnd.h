@@ -86,6 +86,7 @@ private:
     static std::vector<Sound> FindSounds(const Files::Path& folder, const std::vector<Files::Path>& dropped,
                                          std::vector<Sound> known, JobStatus& status);
 
+    Routine GiveUpIfStuck();
     void ReadTags(size_t from);
     void Search();
     std::vector<const Sound*> Matches() const;
@@ -97,5 +98,6 @@ private:
     std::vector<Sound> sounds;
     Files::Path firstFile; ///< in the first row; Enter plays it, even if a better match was found later
     Ref<Job> reading;
-    float crossed = 0; ///< how far the ball has crossed the wave, 0 to 1
+    bool isStuck = false; ///< the drive of the music folder didn't respond
+    float crossed = 0;    ///< how far the ball has crossed the wave, 0 to 1
 };

@@ -118,15 +118,18 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
         });
 }
 
-/// Ends the work after half a minute without progress, because the file's drive doesn't respond. Otherwise players
-/// couldn't add any other song.
-Routine SongMaker::GiveUpIfStuck(Files::Path file) {
+Routine SongMaker::WaitWhileActive(Ref<Job> work) {
     constexpr float maxSilentSeconds = 30;
-    const auto watched = job;
-    for (float before = -1; watched->isRunning() && watched->progress() > before;) {
-        before = watched->progress();
+    for (float before = -1; work->isRunning() && work->progress() > before;) {
+        before = work->progress();
         co_await Seconds(maxSilentSeconds);
     }
+}
+
+/// Ends the work if the file's drive doesn't respond. Otherwise players couldn't add any other song.
+Routine SongMaker::GiveUpIfStuck(Files::Path file) {
+    const auto watched = job;
+    co_await WaitWhileActive(watched);
     if (!watched->isRunning()) co_return;
     watched->Cancel();
     Log::Warning("{}: its drive doesn't respond", file.string());

@@ -33,6 +33,8 @@ public:
     bool isMaking() const { return job->isRunning(); }
     float progress() const { return job->progress(); }
     const std::string& songTitle() const { return title; }
+    /// Waits until the work has ended, or has made no progress for half a minute because its drive doesn't respond.
+    static Routine WaitWhileActive(Ref<Job> work);
 
     /// Returns the folders that players have dropped on the window, and the files that they dropped while the game was
     /// busy with another song. `DIYSearchWnd` lists them, too.

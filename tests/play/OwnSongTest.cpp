@@ -190,7 +190,8 @@ TEST_F(OwnSongs, AFileDroppedWhileALevelLoadsOpensNoWindow) {
 }
 
 TEST_F(OwnSongs, AStuckDriveOnlyBlocksOtherSongsForAMoment) {
-    const auto song = folder.path / "my song.wav";
+    const Variable home("HOME", folder.path);
+    const auto song = folder.path / "Music/my song.wav";
     ASSERT_TRUE(Files::Write(song, DrumSong()));
     StartAtHome();
     // opening a file with a lease takes as long as if its drive didn't respond
@@ -204,6 +205,8 @@ TEST_F(OwnSongs, AStuckDriveOnlyBlocksOtherSongsForAMoment) {
     Wait(20);
     EXPECT_FALSE(SongMaker::Instance().isMaking());
     EXPECT_TRUE(WasLogged("my song.wav: its drive doesn't respond"));
+    EXPECT_TRUE(WasLogged("Music: its drive doesn't respond"));
+    EXPECT_EQ(std::vector<std::string>{"my song"}, ListedSongs());
     close(lease);
 }
 

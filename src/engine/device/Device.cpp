@@ -164,6 +164,7 @@ std::vector<Files::Path> FindMusic(const std::vector<Files::Path>& folders, JobS
         std::error_code error;
         fs::recursive_directory_iterator each(place, fs::directory_options::skip_permission_denied, error), end;
         for (; each != end && !job.isCancelled && found.size() < maxFiles; each.increment(error)) {
+            job.progress = job.progress + 1;
             const Files::Path& path = each->path();
             const bool isHidden = path.filename().native().starts_with('.');
             const int levelsBelow = levels - each.depth() - 1;

@@ -37,7 +37,8 @@ Files::Path PictureFolder();
 /// Returns true if the file's name ends like that of an audio or video file.
 bool IsMusic(const Files::Path& file);
 /// Returns the audio and video files in these folders. At a `depth` of 1, it searches only the folders themselves, at 2
-/// also their subfolders, and so on. Stops early if the job is cancelled, or at `maxFiles` files.
+/// also their subfolders, and so on. Stops early if the job is cancelled, or at `maxFiles` files. The job's progress is
+/// the number of files and folders seen so far.
 std::vector<Files::Path> FindMusic(const std::vector<Files::Path>& folders, JobStatus& job, int depth = 8,
                                    size_t maxFiles = 50'000);
 

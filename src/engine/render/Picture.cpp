@@ -41,6 +41,7 @@ RawFrame ReadFrame(std::span<const uint8_t> file) {
     const Decoder decoder(avcodec_alloc_context3(codec));
     const Packet packet(av_packet_alloc());
     decoder->max_pixels = maxPixels;
+    decoder->err_recognition = AV_EF_EXPLODE; // otherwise, the missing part of an unfinished download would be green
     if (!codec || avcodec_open2(decoder.get(), codec, nullptr) < 0 || av_new_packet(packet.get(), int(file.size())) < 0)
         return {};
     std::ranges::copy(file, packet->data);

@@ -89,6 +89,12 @@ TEST(Picture, RejectsDamagedPhotos) {
     Bytes file = Photo();
     Insert(file, std::string("\xFF\xC4\0\x13\0", 5) + std::string(16, '\xFF')); // a Huffman table with too many codes
     EXPECT_FALSE(Picture::Decode(file));
+
+    file = Photo();
+    const auto first = [&](size_t count) { return Picture::Decode(std::span(file).first(count)); };
+    constexpr size_t endMark = 2;
+    EXPECT_TRUE(first(file.size() - endMark));
+    for (const size_t missing : {5, 50}) EXPECT_FALSE(first(file.size() - missing)) << missing;
 }
 
 } // namespace

@@ -182,7 +182,7 @@ void LanternRange::PlayNextSound() {
     const Lantern* next = run.NextLantern();
     if (hasPlayedAhead || !next) return;
     const double delay = performance->SecondsUntilSound(next->time);
-    if (!Mixer::IsDue(delay)) return;
+    if (delay < 0 || !Mixer::IsDue(delay)) return; // long lanterns that are lit late only sound then
     ahead = run;
     ahead.Steer({}, 1, 1, float(delay));
     const auto outcome = ahead.Next(std::max(next->time, performance->now()));

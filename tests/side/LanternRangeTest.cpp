@@ -1,9 +1,11 @@
 #include "side/LanternRange.h"
 
 #include "core/DebugSettings.h"
+#include "core/Settings.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "dev/QuickStart.h"
+#include "engine/sound/Sound.h"
 #include "engine/store/Store.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/PauseWnd.h"
@@ -79,6 +81,30 @@ TEST_F(LanternRangeTest, EndsWhenThePlayerLightsNothing) {
     Tap(*LanternWnd::Instance()->btnAgain);
     EXPECT_EQ(Performance::State::Playing, performance()->state);
     EXPECT_EQ(3, range()->run.score.lives);
+}
+
+TEST_F(LanternRangeTest, ALongLanternOnlySoundsWhenItIsLit) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    Settings::musicVolume = 0;
+    range()->Play();
+    LanternRun& run = range()->run;
+    Lantern& first = run.lanterns[0];
+    first.x = 0;
+    first.end = first.time + 3;
+    run.x = 4;
+    ASSERT_TRUE(WaitUntil([&] { return performance()->now() >= first.time; }, 10));
+    const auto isHeard = [&](float x) {
+        bool sounds = false;
+        for (int frame = 0; frame < 12; ++frame) {
+            run.x = x;
+            run.steering.lag = 2; // the beam moves to the right
+            Step();
+            sounds |= std::ranges::any_of(Sound::LastOutput(), [](float sample) { return sample > 0.001f; });
+        }
+        return sounds;
+    };
+    EXPECT_FALSE(isHeard(2)) << "the beam moves away";
+    EXPECT_TRUE(isHeard(0));
 }
 
 TEST_F(LanternRangeTest, ShowsExtraPointsAndFoundDiamonds) {

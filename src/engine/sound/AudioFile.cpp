@@ -90,12 +90,13 @@ struct Reader {
     }
     bool isLengthEstimated() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
 
-    /// Returns the exact length in seconds. Reads the whole file without decoding it, which takes a moment.
-    double Measure(const JobStatus& status) {
+    /// Returns the exact length in seconds. Reads the whole file, which can take minutes on a slow drive.
+    double Measure(JobStatus& status, float maxProgress) {
         const std::unique_ptr<AVPacket, Free<av_packet_free>> packet(av_packet_alloc());
         int64_t length = 0;
         for (; av_read_frame(format.get(), packet.get()) >= 0; av_packet_unref(packet.get())) {
             if (packet->stream_index == stream->index) length += packet->duration;
+            status.progress = maxProgress * float(avio_tell(bytes.get())) / float(avio_size(bytes.get()));
             if (status.isCancelled) throw ReadError("cancelled");
             if (double(length) * av_q2d(stream->time_base) > maxSeconds) throw ReadError(std::string(tooLong));
         }
@@ -182,7 +183,8 @@ std::string CoverOf(const AVFormatContext& format) {
 }
 
 std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float maxProgress) {
-    const double expected = reader.isLengthEstimated() ? reader.Measure(status) : reader.seconds();
+    const double expected = reader.isLengthEstimated() ? reader.Measure(status, maxProgress / 2) : reader.seconds();
+    const float progressBefore = status.progress;
     if (expected > maxSeconds) throw ReadError(std::string(tooLong));
     const auto limit = size_t((maxSeconds + 1) * rate * 2);
     Converter converter{.rate = rate, .stereo = {}, .context = {}};
@@ -212,8 +214,8 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float m
         if (status.isCancelled) throw ReadError("cancelled");
         if (converter.stereo.size() > limit) throw ReadError(std::string(tooLong));
         if (expected > 0)
-            status.progress =
-                maxProgress * std::min(1.0f, float(double(converter.stereo.size()) / (expected * rate * 2)));
+            status.progress = std::lerp(progressBefore, maxProgress,
+                                        std::min(1.0f, float(double(converter.stereo.size()) / (expected * rate * 2))));
     }
     decode(nullptr);
     converter.Finish();

@@ -121,6 +121,12 @@ TEST_F(AudioFileTest, UnplayableFilesReturnAReason) {
     }
 }
 
+TEST_F(AudioFileTest, MeasuringAFileShowsProgress) {
+    JobStatus status;
+    AudioFile::Read(Make("long.mp3", "-t 902 -write_xing 0", "anullsrc=r=8000:cl=mono"), Sound::rate, &status);
+    EXPECT_GT(status.progress, 0.4f) << "the file is too long, so it is only measured";
+}
+
 /// Waits until the song is loaded. Its progress must never go back.
 void Await(const SongLoad& song) {
     for (float before = 0; !song.isDone; Job::Step()) {

@@ -163,8 +163,8 @@ void ResultPage::ShowButtons() {
     const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
     layout[0]->SetActive(isNextLarge);
     layout[1]->SetActive(!isNextLarge);
-    if (isLent)
-        for (auto& button : {btnReplay[0], btnReplay[1], btnEndless}) button->icon = "video";
+    for (auto& button : btnReplay) button->icon = isLent ? "video" : "replay";
+    btnEndless->icon = isLent ? "video" : "endless";
     if (PlayerAccount::StarTask() == 0) { // endless runs are still locked
         btnEndless->icon = "lock";
         btnEndless->colour = btnEndless->letters.colour = Style::Colour("haze");

@@ -1,6 +1,7 @@
 #include "content/DailySongs.h"
 #include "content/StarBall.h"
 #include "core/Counters.h"
+#include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
@@ -355,6 +356,12 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     game()->EndRun();
     Wait(5);
     EXPECT_TRUE(result()->layout[0]->isShown()) << "the large button costs nothing";
+    DailySongs::drawnAt = Calendar::Now();
+    for (const bool isFree : {true, false}) {
+        DailySongs::firstSong = isFree ? song->SongId : -1;
+        Daily::NewDay();
+        EXPECT_EQ(Icon(isFree ? "replay" : "video"), Replay().icon);
+    }
     Tap(Replay());
     ASSERT_EQ(1u, videos.size());
     EXPECT_EQ(1, replays);

@@ -199,6 +199,21 @@ TEST_F(ContentServerTest, ASongArrivesDespiteABadConnection) {
     EXPECT_GT(files.resumedRequests, 4);
 }
 
+TEST_F(ContentServerTest, OtherDownloadsWaitWhileAPlayerNeedsASong) {
+    constexpr const char *song = "songs/night-bus.flac", *sky = "backdrops/sky-tram.png";
+    const std::string bytes = *Files::Read(files.path / "later" / song);
+    files.Write(fmt::format("later/{}", sky), std::string_view(bytes).substr(bytes.size() / 2));
+    files.Publish();
+    StartAtHome();
+    files.breaksAfter = bytes.size() / 6;
+    ContentServer::FindImage(sky); // starts to download it in the background
+    const auto isHere = [](const char* name) { return !ContentServer::Find(name).empty(); };
+    ContentServer::Fetch({song});
+    EXPECT_TRUE(WaitUntil([&] { return isHere(song) || isHere(sky); }, 5));
+    EXPECT_FALSE(isHere(sky));
+    EXPECT_TRUE(WaitUntil([&] { return isHere(sky); }, 5));
+}
+
 TEST_F(ContentServerTest, DamagedOrUnsafeDownloadsAreIgnored) {
     StartAtHome();
     ASSERT_TRUE(NewSong());

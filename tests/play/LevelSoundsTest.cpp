@@ -84,4 +84,17 @@ TEST_F(LevelSounds, LandingsSoundExactlyOnTheirNotes) {
         << "a landing goes on after a fall";
 }
 
+TEST_F(LevelSounds, APauseStopsLandingsThatHaveNotSoundedYet) {
+    for (const int framesAfterLanding : {3, 15}) {
+        OpenLevel(1007);
+        Settings::musicVolume = 0;
+        Settings::musicDelay = 200; // landings sound after 12 frames
+        Messages::LevelStart();
+        ASSERT_TRUE(WaitUntil([] { return game()->run.score.combo > 0; }, 10));
+        for (int frame = 0; frame < framesAfterLanding; ++frame) Step();
+        Messages::LevelPause();
+        EXPECT_EQ(framesAfterLanding > 12, LoudestWithin(0.3f) > 0) << framesAfterLanding;
+    }
+}
+
 } // namespace

@@ -2,6 +2,7 @@
 #include "support/StartedGame.h"
 
 #include <SDL_hints.h>
+#include <filesystem>
 #include <span>
 
 // The sanitizers' options are set here, so that they apply however the tests are started. Calls of strcmp aren't
@@ -24,6 +25,8 @@ struct RandomNumbers : testing::EmptyTestEventListener {
 } // namespace
 
 int main(int count, char** words) {
+    // the tests read files of the project, whichever folder they are started from
+    std::filesystem::current_path(std::filesystem::canonical("/proc/self/exe").parent_path() / "../..");
     testing::InitGoogleTest(&count, words);
     testing::UnitTest::GetInstance()->listeners().Append(new RandomNumbers);
     StartedGame::isVisible = std::ranges::count(std::span(words, size_t(count)), std::string_view("--watch")) > 0;

@@ -95,9 +95,7 @@ void SetDay(double days) {
 }
 
 void EndFestivalIn(double days) {
-    std::string end = Calendar::Text(Calendar::Now() + std::chrono::days(int(days)));
-    std::ranges::replace_if(end, [](char letter) { return letter < '0' || letter > '9'; }, '_');
-    Switches::Now().Xmas_Over_Time = end;
+    Switches::Now().Xmas_Over_Time = Calendar::Text(Calendar::Now() + std::chrono::days(int(days)));
 }
 
 /// Uses the landing sounds of a ball until the next run.

@@ -38,7 +38,7 @@ namespace {
 void PlayLanding() {
     auto* ball = WeaponTable::Instance().Find(PlayerAccount::ballInUse);
     const auto sounds = ball ? ball->LandingSounds() : std::vector<std::string>();
-    if (!sounds.empty()) Sounds::PlayLanding(sounds.front(), 0);
+    if (!sounds.empty()) Sounds::Play(sounds.front());
 }
 
 } // namespace

@@ -21,7 +21,7 @@ struct ChartNote {
     int IsHit = 0;         ///< number of a `BlockType`
     std::string Gunbolt{}; ///< traps next to the block, as "side-count"; side 0: left, 1: right, 2: both
     NoteType NodeType = NoteType::Normal;
-    float discolor = 0; ///< how fast a long block changes the colours; 0 and 1 are normal
+    float discolor = 0; ///< how fast a long block changes the colours; 0 or 1: normal speed
     int Event = 0;      ///< 1: the landing makes it rain, in most worlds
     int IsAccent = 0;   ///< 1: the scenery pulses with the landing
     FIELDS(Line, StartTime, EndTime, Item, SoundEffects, Volume, IsHit, Gunbolt, discolor, Event, IsAccent)

@@ -91,7 +91,7 @@ bool DailyTasks::Receive(int id) {
     return true;
 }
 
-/// Snowflakes are only given during the festival.
+/// Gives a random gift. Outside the festival, it is never snowflakes.
 Reward DailyTasks::OpenGiftBox() {
     constexpr Reward gifts[] = {{Reward::Diamonds, 50}, {Reward::ReviveCoins, 3}, {Reward::Snowflakes, 10}};
     if (areAllFinished()) giftBoxReceived = 1; // after midnight, the new day's box stays closed

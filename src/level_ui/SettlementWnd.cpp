@@ -12,7 +12,7 @@ void SettlementWnd::ShowExtras() {
     Counters::hasComeBack = false;
 }
 
-/// Moves the next star if there is one left to win.
+/// Lets the next star bounce if there is one left to win.
 void SettlementWnd::ShowNewStars(bool atOnce) {
     if (atOnce || result.stars == 3) return;
     auto& nextStar = star[size_t(result.stars)]->object().GetOrAdd<Pop>();

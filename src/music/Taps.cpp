@@ -184,7 +184,7 @@ float SecondsToBlock(const std::vector<Place>& places, size_t from, int step = 1
     return maxHopSeconds;
 }
 
-/// Where the ball hops like a metronome, adds blocks for the clearest sounds in between.
+/// Adds blocks for the clearest sounds where the ball would hop like a metronome.
 void AddFigures(std::vector<Place>& places, size_t parts) {
     constexpr float steadySeconds = 5, minGapSeconds = 0.17f, clear = 0.4f;
     const auto metronomes = FindMetronomes(places, steadySeconds);
@@ -196,7 +196,7 @@ void AddFigures(std::vector<Place>& places, size_t parts) {
     });
 }
 
-/// Where the road is steady and quick, removes the blocks with the faintest sounds, preferably between the beats.
+/// Removes the blocks with the faintest sounds where the road is steady and quick, preferably between the beats.
 void AddRests(std::vector<Place>& places, size_t parts) {
     constexpr float steadySeconds = 8, quickSeconds = 0.47f, loudest = 3, slowBeatSeconds = 0.5f;
     const float beat = (places.back().time - places.front().time) * float(parts) / float(places.size());

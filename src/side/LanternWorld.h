@@ -36,7 +36,7 @@ private:
     Ref<Camera> camera;
     vec2 normalFog{0};
 
-    float lifeLostAt = -1000; ///< in `Stage::time`
+    float lifeLostAt = -1000; ///< `Stage::time` when the player last lost a life
     bool holdsLeft = false, holdsRight = false;
     vec2 lean{0}; ///< how far the camera has moved to the right and up, in units
     CameraNod nod;

@@ -13,7 +13,7 @@
 
 using namespace std::chrono_literals;
 
-/// If the sound server hangs, this ends the program after a few seconds, so that the game doesn't stay open forever.
+/// Closes the sound card. If that hangs, ends the program after five seconds.
 Loudspeaker::~Loudspeaker() {
     constexpr unsigned timeoutSeconds = 5;
     std::signal(SIGALRM, [](int) { std::_Exit(0); });

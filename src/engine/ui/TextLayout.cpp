@@ -224,7 +224,7 @@ private:
     bool isRightToLeft = false;
     std::vector<FriBidiLevel> levels;
     std::vector<Piece> pieces;
-    std::vector<float> advances; ///< one per character; only measured when lines are broken
+    std::vector<float> advances; ///< width of each character; only measured if the text wraps
 };
 
 /// Fills a layout with the lines of a text.

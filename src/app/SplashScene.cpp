@@ -48,7 +48,7 @@ void SplashScene::OnFrame() {
 }
 
 std::string_view SplashScene::FirstScene() {
-    if (!Tutorial::IsFirst()) Tutorial::Skip(); // players who quit while repeating the tutorial start at home
+    if (Tutorial::WasEverFinished()) Tutorial::Skip(); // players who quit while repeating the tutorial start at home
     if (!Tutorial::IsUnfinished() || !SongTable::Instance().FindBySortId(1)) return SceneNames::home;
     Tutorial::Begin();
     return SceneNames::level; // plays the first song

@@ -12,11 +12,11 @@ STORED(int, firstState, "FirstTutorial", Due); ///< like `state`, but repeating 
 
 bool Tutorial::IsUnfinished() { return state != Finished; }
 bool Tutorial::IsDue() { return state == Due; }
-bool Tutorial::IsFirst() { return firstState != Finished; }
+bool Tutorial::WasEverFinished() { return firstState == Finished; }
 
 void Tutorial::Begin() {
     state = Started;
-    if (IsFirst()) firstState = Started;
+    if (!WasEverFinished()) firstState = Started;
 }
 
 void Tutorial::Skip() {
@@ -26,9 +26,9 @@ void Tutorial::Skip() {
 void Tutorial::Repeat() { state = Due; }
 
 bool Tutorial::Finish() {
-    const bool wasFirst = IsFirst();
+    const bool isFirstTime = !WasEverFinished();
     Skip();
-    return wasFirst;
+    return isFirstTime;
 }
 
 void Tutorial::SetInBackground(bool isAway) {

@@ -4,9 +4,9 @@
 /// again. Players can repeat it from the settings.
 namespace Tutorial {
 
-bool IsUnfinished(); ///< true: the player hasn't finished or skipped the tutorial, or is repeating it
-bool IsDue();        ///< true: home sends the player to the tutorial
-bool IsFirst();      ///< true: the player has never finished or skipped the tutorial
+bool IsUnfinished();    ///< true: the player hasn't finished or skipped the tutorial, or is repeating it
+bool IsDue();           ///< true: home sends the player to the tutorial
+bool WasEverFinished(); ///< true: the player has finished or skipped the tutorial at least once
 
 void Begin();
 void Skip(); ///< for players who know how to play

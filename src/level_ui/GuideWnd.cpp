@@ -17,7 +17,7 @@ void GuideWnd::OnOpen() {
     PrepareWnd::Name().Close();
     btnGo->onPress = [this](const Pointer&) { StartLevel(); };
     btnHome->onClick = &PrepareWnd::Leave;
-    takesBackKey = !Tutorial::IsFirst();
+    takesBackKey = Tutorial::WasEverFinished();
     btnHome->SetActive(takesBackKey);
     EventLog::Add("track_guide");
 }

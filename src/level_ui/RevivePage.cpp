@@ -43,7 +43,7 @@ void RevivePage::OnOpen() {
     EventLog::AddAllForSong({{"show_ReviveWnd", true},
                              {"show_revivewnd_hard", level.mode == SongData::Hard},
                              {"show_revivewnd_endless", level.mode == SongData::Endless},
-                             {"show_revive_guide", Tutorial::IsFirst()}},
+                             {"show_revive_guide", !Tutorial::WasEverFinished()}},
                             level.song->SongId,
                             {{"progress", int(game->GetProgress() * 100)},
                              {"times", *Counters::revivesOfferedInSong},

@@ -18,7 +18,7 @@ void TrackStart(const Entry& entry) {
     const char* type = entry.isRetry ? "retry" : song < 0 ? "own" : entry.isFree ? "free" : "normal";
     const bool isFirst = Counters::levelsStarted == 1 && Counters::runsThisSession == 0;
     EventLog::AddAllForSong({{"first_PLAY", isFirst},
-                             {"track_open", Tutorial::IsFirst()},
+                             {"track_open", !Tutorial::WasEverFinished()},
                              {"btn_gameready_taptoplay", true},
                              {"track_start_play", true},
                              {"btn_taptoplay_hard", entry.mode == SongData::Hard},

@@ -10,7 +10,7 @@
 #include "data/PlayerAccount.h"
 #include "data/SavedOf.h"
 #include "engine/object/Register.h"
-#include "flow/SongDoor.h"
+#include "flow/SongStarter.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "ui/OwnBall.h"
@@ -71,7 +71,7 @@ bool BackWnd::IsDue() {
 void BackWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
     btnPlay->onClick = [this] {
-        if (auto* song = songItem->song()) SongDoor::Open(*this, *song, OfferOf(*song));
+        if (auto* song = songItem->song()) SongStarter::Play(*this, *song, OfferOf(*song));
     };
     auto* song = WelcomeSong();
     if (!song || Daily::daysAway < minDaysAway) return;

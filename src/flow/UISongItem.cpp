@@ -12,7 +12,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
-#include "flow/SongDoor.h"
+#include "flow/SongStarter.h"
 #include "music/HomeMusic.h"
 
 #include <fmt/format.h>
@@ -35,11 +35,13 @@ const CardKind& KindOf(const SongData& song) { return cardKinds[size_t(glm::clam
 
 void UISongItem::OnCreate() {
     const auto open = [this] {
-        if (shownSong) SongDoor::Open(*this, *shownSong, offer);
+        if (shownSong) SongStarter::Play(*this, *shownSong, offer);
     };
     btnPlay->onClick = open;
-    btnUnlock->onClick = [=, this] { offer.costsDiamonds() ? SongDoor::Buy(*shownSong, offer.terms.price) : open(); };
-    btnBorrow->onClick = [this] { SongDoor::WatchVideo(*this, *shownSong, offer); };
+    btnUnlock->onClick = [=, this] {
+        offer.costsDiamonds() ? SongStarter::Buy(*shownSong, offer.terms.price) : open();
+    };
+    btnBorrow->onClick = [this] { SongStarter::WatchVideo(*this, *shownSong, offer); };
     btnPreview->onClick = [this] { TogglePreview(); };
     object().GetOrAdd<Touch>().onClick = [=, this](const Pointer&) {
         if (btnPlay->isShown()) return btnPlay->Click();

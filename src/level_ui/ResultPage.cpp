@@ -21,8 +21,8 @@
 #include "engine/ui/Touch.h"
 #include "flow/Arrivals.h"
 #include "flow/GameFlowManager.h"
-#include "flow/SongDoor.h"
 #include "flow/SongPreview.h"
+#include "flow/SongStarter.h"
 #include "home/DIYSearchWnd.h"
 #include "home/SongMaker.h"
 #include "level_ui/AllSongsItem.h"
@@ -372,7 +372,7 @@ void ResultPage::OnClose() {
 void ResultPage::PlayAgain(SongData::Mode mode) {
     if (GameFlowManager::IsLeaving() || ShowNewBallFirst()) return;
     if (const auto offer = OfferOf(*result.song, true); !offer.isOpen())
-        return SongDoor::Open(*this, *result.song, offer, mode);
+        return SongStarter::Play(*this, *result.song, offer, mode);
     if (auto game = GameScene::Instance()) game->ChooseMode(mode);
     EventLog::AddForSong("btn_result_replay", result.song->SongId);
     Counters::AddStartedLevel();
@@ -398,7 +398,7 @@ void ResultPage::OnClickNextLevel() {
     RemoveUnplayableSongs();
     if (!nextOwnSongs.empty()) return SongMaker::Instance().PlayFirst(nextOwnSongs);
     if (!nextSong) return;
-    if (const auto offer = OfferOf(*nextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *nextSong, offer);
+    if (const auto offer = OfferOf(*nextSong, true); !offer.isOpen()) return SongStarter::Play(*this, *nextSong, offer);
     GameFlowManager::EnterGame({.song = nextSong, .from = "next"});
 }
 

@@ -10,7 +10,7 @@
 #include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
-#include "flow/SongDoor.h"
+#include "flow/SongStarter.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
@@ -135,7 +135,7 @@ void GemNotEnoughWnd::Buy() {
         if (Collection::Buy(bought)) Sounds::Play(SoundNames::unlock);
         return;
     }
-    SongDoor::Buy(*SongTable::Instance().FindListed(bought.id), price);
+    SongStarter::Buy(*SongTable::Instance().FindListed(bought.id), price);
 }
 
 void GemNotEnoughWnd::ShowSample() {

@@ -12,8 +12,8 @@
 #include "engine/sound/Sound.h"
 #include "events/OriginalRewardWnd.h"
 #include "flow/GameFlowManager.h"
-#include "flow/SongDoor.h"
 #include "flow/SongPreview.h"
+#include "flow/SongStarter.h"
 #include "flow/UISongItem.h"
 #include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"
@@ -379,7 +379,7 @@ TEST_F(Home, ALockedSongSaysWhatIsStillMissing) {
     SongData& song = Song(1012); // needs a player level and nine crowns
     for (const int crowns : {0, 3}) {
         for (int id : {1001, 1002, 1007}) RecordOf(Song(id)).crowns = crowns;
-        SongDoor::Open(*home(), song, OfferOf(song));
+        SongStarter::Play(*home(), song, OfferOf(song));
         EXPECT_EQ(crowns == 0, bool(HardSongDescWnd::Instance())) << crowns;
         if (crowns == 0) HardSongDescWnd::Instance()->Close();
     }

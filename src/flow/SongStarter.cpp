@@ -1,4 +1,4 @@
-#include "flow/SongDoor.h"
+#include "flow/SongStarter.h"
 
 #include "content/Rewards.h"
 #include "core/SoundNames.h"
@@ -10,7 +10,7 @@
 #include "ui/HintBoxWnd.h"
 #include "ui/WindowRegistry.h"
 
-void SongDoor::Open(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode) {
+void SongStarter::Play(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode) {
     if (GameFlowManager::IsLeaving()) return;
     switch (offer.way) {
     case Way::Use: GameFlowManager::EnterGame({.song = &song, .mode = mode, .from = "card"}); return;
@@ -27,7 +27,7 @@ void SongDoor::Open(const Living& asker, SongData& song, const SongOffer& offer,
     }
 }
 
-void SongDoor::Buy(SongData& song, int price) {
+void SongStarter::Buy(SongData& song, int price) {
     const Reward wanted{.kind = Reward::Song, .id = song.SongId};
     const bool paid = Rewards::Buy(wanted, price);
     EventLog::AddForSong("track_button_goldunlock", song.SongId, {{"paid", paid}});
@@ -40,7 +40,7 @@ void SongDoor::Buy(SongData& song, int price) {
     GameFlowManager::EnterGame({.song = &song, .from = "diamonds"});
 }
 
-void SongDoor::WatchVideo(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode) {
+void SongStarter::WatchVideo(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode) {
     const bool unlocks = offer.way == Way::Watch;
     EventLog::AddForSong(unlocks ? "btn_newsong_unlock" : "btn_main_adtry", song.SongId);
     Video::Ask(asker, unlocks ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",

@@ -4,11 +4,11 @@
 
 /// Starts songs, and unlocks them first if necessary.
 ///
-///     SongDoor::Open(*this, song, OfferOf(song));
-namespace SongDoor {
+///     SongStarter::Play(*this, song, OfferOf(song));
+namespace SongStarter {
 
 /// Starts the song. If it is locked, shows a video that unlocks or lends it, its price, or what else the player needs.
-void Open(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode = SongData::Normal);
+void Play(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode = SongData::Normal);
 
 /// Pays the price and starts the song. Shows how to get more diamonds if the player has too few.
 void Buy(SongData& song, int price);
@@ -16,4 +16,4 @@ void Buy(SongData& song, int price);
 /// Shows a video, then starts the song. Depending on the offer, the video unlocks the song or lends it for one run.
 void WatchVideo(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode = SongData::Normal);
 
-} // namespace SongDoor
+} // namespace SongStarter

@@ -39,6 +39,27 @@ bool IsIncomplete(AVIOContext& wave) {
     return kind == riff && size != 0xffffffff && double(avio_size(&wave)) < 0.98 * size;
 }
 
+/// Returns the format of a file that begins with an ID3 tag, as most MP3 files do. Returns nullptr for other files, and
+/// if it isn't sure. Without this, libavformat would search the whole tag, which takes long if it has a large cover.
+const AVInputFormat* FormatAfterTag(AVIOContext& file) {
+    constexpr uint32_t id3 = 0x494433; // the letters "ID3"
+    const AVInputFormat* format = nullptr;
+    if (avio_rb24(&file) == id3) {
+        avio_skip(&file, 3); // version and flags
+        int64_t length = 0;
+        for (int i = 0; i < 4; ++i) length = length << 7 | avio_r8(&file);
+        avio_skip(&file, length);
+        constexpr size_t enough = 8192;
+        std::vector<uint8_t> bytes(enough + AVPROBE_PADDING_SIZE);
+        const int count = std::max(0, avio_read(&file, bytes.data(), enough));
+        const AVProbeData sound{.filename = "", .buf = bytes.data(), .buf_size = count, .mime_type = nullptr};
+        int minScore = AVPROBE_SCORE_RETRY;
+        format = av_probe_input_format2(&sound, true, &minScore);
+    }
+    avio_seek(&file, 0, SEEK_SET);
+    return format;
+}
+
 struct Reader {
     std::unique_ptr<AVIOContext, Free<avio_closep>> bytes;
     std::unique_ptr<AVFormatContext, Free<avformat_close_input>> format;
@@ -61,7 +82,7 @@ struct Reader {
         context->pb = opened;
         AVDictionary* options = nullptr;
         av_dict_set(&options, "protocol_whitelist", "none", 0); // a playlist must not open any other file
-        const int result = avformat_open_input(&context, nullptr, nullptr, &options);
+        const int result = avformat_open_input(&context, nullptr, FormatAfterTag(*opened), &options);
         av_dict_free(&options);
         if (result < 0) throw ReadError("this is not a sound file");
         format.reset(context);

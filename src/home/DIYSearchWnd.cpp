@@ -4,6 +4,7 @@
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
@@ -18,6 +19,7 @@
 
 #include <chrono>
 #include <map>
+#include <mutex>
 #include <tuple>
 
 REGISTER(DIYSongItem)
@@ -228,25 +230,43 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& fol
     return all;
 }
 
+/// Returns a file's title and artist, without its cover. Remembers them until the game ends or the file changes,
+/// because reading thousands of files takes seconds.
+static AudioFile::Tags TagsOf(const Files::Path& file) {
+    static auto& known = *new std::map<std::pair<Files::Path, std::filesystem::file_time_type>, AudioFile::Tags>;
+    static std::mutex mutex;
+    std::error_code ignored;
+    const std::pair version(file, std::filesystem::last_write_time(file, ignored));
+    {
+        const std::lock_guard lock(mutex);
+        if (const auto tags = known.find(version); tags != known.end()) return tags->second;
+    }
+    auto tags = AudioFile::ReadTags(file);
+    tags.cover.clear();
+    const std::lock_guard lock(mutex);
+    return known[version] = std::move(tags);
+}
+
 /// Reads titles and artists in the background, and shows each batch as soon as it has been read. The first batch also
 /// shows the list, so most players see it in its final order at once.
 void DIYSearchWnd::ReadTags(size_t from) {
-    constexpr size_t batchSize = 200;
-    // ends a batch early if the drive is slow, but not in headless runs, which have to be repeatable
-    static constexpr auto maxTime = std::chrono::milliseconds(300);
     if (from >= sounds.size()) return;
+    // headless runs have to be repeatable, so their batches end after a number of files instead
+    const bool hasTimeLimit = !Loop::waitsForJobs;
+    const size_t maxFiles = hasTimeLimit ? sounds.size() : 200;
+    const auto maxTime = std::chrono::milliseconds(from == 0 ? 1000 : 300);
     const auto first = sounds.begin() + std::ptrdiff_t(from);
-    std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(batchSize, sounds.size() - from)));
+    std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(maxFiles, sounds.size() - from)));
     reading = Job::Start<std::vector<Sound>>(
         *this,
-        [next = std::move(next), hasTimeLimit = !Loop::waitsForJobs](JobStatus& status) mutable {
+        [next = std::move(next), hasTimeLimit, maxTime](JobStatus& status) mutable {
             const auto end = std::chrono::steady_clock::now() + maxTime;
             size_t count = 0;
             for (auto& sound : next) {
                 const bool isLate = hasTimeLimit && count > 0 && std::chrono::steady_clock::now() > end;
                 if (status.isCancelled || isLate) break;
                 ++count;
-                const auto tags = AudioFile::ReadTags(sound.file);
+                const auto tags = TagsOf(sound.file);
                 // without a title, the name from `FindSounds` stays, because it may be the one shown in the game
                 if (!tags.title.empty()) sound.name = tags.title;
                 if (!tags.title.empty() || !tags.artist.empty()) sound.artist = tags.artist;
@@ -258,25 +278,27 @@ void DIYSearchWnd::ReadTags(size_t from) {
         [this, from](std::vector<Sound> read) {
             const SongSearch::Query query(input->text);
             const auto matches = [&](const Sound& sound) { return query.Matches(sound.searchText); };
-            // rows mustn't move while the player is choosing one, so new matches are added at the end
-            const bool isChoosing =
-                (!input->hasFocus() || scroll->scroll().offset != 0) && std::ranges::any_of(sounds, matches);
+            const bool hasRows = scroll->count() > 0 && std::ranges::any_of(sounds, matches);
             size_t next = from;
             for (auto& sound : read) {
                 const bool isNew = !matches(sounds[next]) && matches(sound);
                 sounds[next] = std::move(sound);
-                if (isChoosing && isNew) AddRow(sounds[next]);
+                if (hasRows && isNew) AddRow(sounds[next]); // at the end, until `OnFrame` sorts the list
                 ++next;
             }
-            if (from == 0)
-                Search();
-            else if (!isChoosing && (!query.empty() || next == sounds.size()))
-                ShowMatches();
-            else
-                scroll->Refresh();
+            isSorted = false;
+            hasRows ? scroll->Refresh() : Search();
             ReadTags(next);
         });
     if (from == 0) Run(GiveUpIfStuck());
+}
+
+/// Returns true if the player may be about to press a row, so that none may move.
+bool DIYSearchWnd::IsChoosing() const {
+    const Area list = scroll->rect().inCanvas();
+    return !input->hasFocus() || scroll->scroll().offset != 0 ||
+           std::ranges::any_of(Input::Pointing(),
+                               [&](const Finger& finger) { return list.Contains(Canvas::ToUnits(finger.position)); });
 }
 
 void DIYSearchWnd::Search() {
@@ -299,6 +321,7 @@ bool DIYSearchWnd::Shows(const Files::Path& file) const {
 }
 
 void DIYSearchWnd::ShowMatches() {
+    isSorted = true;
     const SongSearch::Query query(input->text);
     scroll->Clear();
     scroll->paddingTop = query.empty() ? waveHeight : 12;
@@ -331,6 +354,8 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = showsWave ? glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f) : 1;
 
     if (GameFlowManager::IsLeaving()) return; // the page fades out as it is
+    const bool hasBetterOrder = !isSorted && (!reading->isRunning() || !input->text.empty());
+    if (hasBetterOrder && !IsChoosing()) ShowMatches();
     const auto& maker = SongMaker::Instance();
     const bool hasEnded = makingSeconds > 0 && !maker.isMaking();
     makingSeconds = maker.isMaking() ? makingSeconds + Time::delta : 0;

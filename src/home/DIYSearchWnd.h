@@ -93,9 +93,11 @@ private:
     void ShowMatches();
     void AddRow(const Sound& sound);
     void Fill(DIYSongItem& row, const Sound& sound);
+    bool IsChoosing() const;
 
     float makingSeconds = 0; ///< how long the game has been making a road; 0 if it isn't
     std::vector<Sound> sounds;
+    bool isSorted = true;  ///< false if titles have been read since the rows were placed
     Files::Path firstFile; ///< in the first row; Enter plays it, even if a better match was found later
     Ref<Job> reading;
     bool isStuck = false; ///< the drive of the music folder didn't respond

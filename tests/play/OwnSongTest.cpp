@@ -426,26 +426,36 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
         ASSERT_TRUE(Files::Write(folder.path / fmt::format("Music/{}.wav", i),
                                  Tagged(wave, {{"TIT2", fmt::format("Rain {}", (i + 1) * 7 % 300)}})));
     StartAtHome();
-    const auto window = DIYSearchWnd::Open();
-    window->input->Set("rain");
-    ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() > 1; }, 10)) << "the first titles have been read";
-    window->input->LoseFocus();
-    const auto titles = [&] {
-        std::vector<std::string> shown;
-        for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) shown.push_back(row->songName->text);
-        return shown;
-    };
-    const auto before = titles();
-    ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() == 300; }, 10)) << "the others follow";
-    auto now = titles();
-    now.resize(before.size()); // on a busy computer, the first titles may not have filled the view
-    EXPECT_EQ(before, now) << "the others follow at the end";
-    window->input->Focus();
-    ignoresWarnings = true; // the file is too short for a road
-    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
-    Wait(0.1f);
-    EXPECT_EQ(before.at(0), SongMaker::Instance().songTitle())
-        << "Enter starts the first row, not a better match below";
+    for (const bool usesMouse : {false, true}) {
+        const auto window = DIYSearchWnd::Open();
+        window->input->Set("rain");
+        ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() > 1; }, 10)) << "the first titles have been read";
+        if (usesMouse)
+            Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels({0, 0})});
+        else
+            window->input->LoseFocus();
+        const auto titles = [&] {
+            std::vector<std::string> shown;
+            for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) shown.push_back(row->songName->text);
+            return shown;
+        };
+        const auto before = titles();
+        ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() == 300; }, 10)) << "the others follow";
+        auto now = titles();
+        now.resize(before.size()); // on a busy computer, the first titles may not have filled the view
+        EXPECT_EQ(before, now) << "the others follow at the end";
+        window->input->Focus();
+        ignoresWarnings = true; // the file is too short for a road
+        Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
+        Wait(0.1f);
+        EXPECT_EQ(before.at(0), SongMaker::Instance().songTitle())
+            << "Enter starts the first row, not a better match below";
+        Input::Feed({.kind = InputEvent::Leave});
+        Wait(0.1f);
+        EXPECT_EQ("Rain 0", titles().at(0)) << "the list is sorted as soon as rows may move";
+        window->Close();
+        Wait(0.5f);
+    }
 }
 
 TEST_F(OwnSongs, EachWordNarrowsTheSearch) {

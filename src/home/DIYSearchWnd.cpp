@@ -315,9 +315,11 @@ std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() const {
 }
 
 bool DIYSearchWnd::Shows(const Files::Path& file) const {
-    const SongSearch::Query query(input->text);
-    return std::ranges::any_of(sounds,
-                               [&](auto& sound) { return sound.file == file && query.Matches(sound.searchText); });
+    constexpr bool includesHidden = true; // the progress may still cover the list
+    const Area list = scroll->rect().inCanvas();
+    return std::ranges::any_of(scroll->object().AllBelow<DIYSongItem>(includesHidden), [&](auto& row) {
+        return file == row->file() && list.Contains(row->stateText->rect().inCanvas().middle());
+    });
 }
 
 void DIYSearchWnd::ShowMatches() {

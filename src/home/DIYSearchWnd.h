@@ -26,6 +26,7 @@ public:
               const std::string& problem = "");
     /// Shows a song that already has a road.
     void Show(SongData& song);
+    const std::string& file() const { return previewSong.File; }
 
 protected:
     void OnCreate() override;
@@ -60,7 +61,7 @@ public:
     Ref<Panel> night;
     FIELDS(input, btnClear, btnClose, btnLookAround, scroll, wave, makingWave, making, makingName, night)
 
-    /// Returns true if the list has a row for this file. If the file couldn't become a song, that row says why.
+    /// Returns true if the row of this file is in view. If the file couldn't become a song, that row says why.
     bool Shows(const Files::Path& file) const;
     /// Looks for sound files in the music folder, and for those that players have dropped on the window.
     void ReadFolders();

@@ -395,9 +395,28 @@ TEST_F(OwnSongs, AnUnplayableFileStaysMarkedAfterARestart) {
     }
 }
 
+/// Writes a long list of files that can't be played.
+static void WriteBrokenSongs(const Files::Path& folder) {
+    for (int i = 10; i < 40; ++i) ASSERT_TRUE(Files::Write(folder / fmt::format("{}.mp3", i), "no sound"));
+}
+
+TEST_F(OwnSongs, AHintExplainsRefusedFilesThatAreOutOfView) {
+    const Variable home("HOME", folder.path);
+    WriteBrokenSongs(folder.path / "Music");
+    StartAtHome();
+    DIYSearchWnd::Open();
+    Wait(0.5f);
+    for (const auto& [name, isOutOfView] : {std::pair("10.mp3", false), {"39.mp3", true}}) {
+        Input::Feed({.kind = InputEvent::File, .text = folder.path / "Music" / name});
+        Wait(0.5f);
+        EXPECT_EQ(isOutOfView, bool(HintBoxWnd::Instance())) << name;
+    }
+    EXPECT_TRUE(WasLogged("this is not a sound file"));
+}
+
 TEST_F(OwnSongs, RingStaysOnAnUnplayableFile) {
     const Variable home("HOME", folder.path);
-    for (int i = 10; i < 40; ++i) ASSERT_TRUE(Files::Write(folder.path / fmt::format("Music/{}.mp3", i), "no sound"));
+    WriteBrokenSongs(folder.path / "Music");
     StartAtHome();
     const auto window = DIYSearchWnd::Open();
     Wait(1);

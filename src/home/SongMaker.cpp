@@ -65,10 +65,9 @@ void SongMaker::PlayFolder(const Files::Path& folder) {
 
 void SongMaker::PlayDropped(const std::vector<DIYSongFile>& files) {
     const auto& file = files.front().file;
-    const auto* song = DIYSongImporter::Find(file);
-    if (song && Performance::IsOn()) return ShowReady(*song);
+    if (auto* song = DIYSongImporter::Find(file)) return Performance::IsOn() ? ShowReady(*song) : Play(*song);
     const bool isBusy = isMaking() || GameFlowManager::IsLeaving();
-    if (song || !isBusy || !Device::IsMusic(file)) return PlayFirst(files);
+    if (!isBusy || !Device::IsMusic(file)) return Make(file, {files.begin() + 1, files.end()});
     AddToList(file);
     HintBoxWnd::Show("@own_song_later");
 }
@@ -155,10 +154,7 @@ void SongMaker::Finish(const DIYSong& song, const std::vector<DIYSongFile>& othe
     if (!isStillWaiting || !GameFlowManager::EnterGame({.song = row, .from = "own song"})) ShowReady(*row);
 }
 
-void SongMaker::PlayFile(const Files::Path& file) {
-    auto* song = DIYSongImporter::Find(file);
-    song ? Play(*song) : Make(file, {});
-}
+void SongMaker::PlayFile(const Files::Path& file) { PlayFirst({{file, {}, {}}}); }
 
 void SongMaker::PlayFirst(const std::vector<DIYSongFile>& files) {
     if (files.empty()) return;

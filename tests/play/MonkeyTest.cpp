@@ -21,6 +21,7 @@
 #include "side/LanternRange.h"
 #include "support/Play.h"
 #include "support/RealWindows.h"
+#include "support/Variable.h"
 
 #include <SDL_keycode.h>
 
@@ -60,6 +61,9 @@ struct Belongings {
 
 /// Presses anything that can be pressed.
 struct Monkey : Play {
+    /// Without these, it would open the folders of the person who runs the tests.
+    const Variable homeFolder{"HOME", folder.path}, programs{"PATH", folder.path};
+
     /// Opens half of the videos immediately, and leaves the others to `AnswerVideo`.
     struct SlowVideos final : RealWindows {
         explicit SlowVideos(Monkey& monkey) : monkey(monkey) {}

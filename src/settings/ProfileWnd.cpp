@@ -154,6 +154,9 @@ void ProfileWnd::ShowNameField(bool isShown) {
     nameField->SelectAll();
 }
 
+/// While the player is typing a name, this only ends the typing.
+void ProfileWnd::OnBack() { nameField->object().isActive() ? SaveName() : Close(); }
+
 /// Saves the name when the player touches anything else.
 void ProfileWnd::OnFrame() {
     if (nameField->object().isActive() && !nameField->hasFocus()) SaveName();

@@ -36,6 +36,7 @@ public:
 protected:
     void OnOpen() override;
     void OnFrame() override;
+    void OnBack() override;
     void ShowSample() override;
 
 private:

@@ -62,6 +62,12 @@ TEST_F(Profile, TheNameCanChangeAgainAndIsCutAtTwentyLetters) {
         Wait(0.1f);
         EXPECT_EQ((name + " and more than fits").substr(0, 20), page->nameText->text);
     }
+    Tap(*page->nameLine->Below<Image>());
+    page->nameField->Set("Ilse");
+    PressKey(SDLK_ESCAPE);
+    Wait(0.1f);
+    ASSERT_TRUE(page) << "Escape only ends the typing";
+    EXPECT_EQ("Ilse", page->nameText->text);
 }
 
 TEST_F(Profile, ShowsTheBestRunOfEachSong) {

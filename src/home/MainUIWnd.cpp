@@ -276,7 +276,8 @@ void MainUIWnd::ShowLastSong() {
     artist->text = song.Author;
     const auto best = BestRuns::Of(song);
     if (best) bestScore->text = Format("{0:#,0}", best->score);
-    bestMode->SetActive(best && best->mode == SongData::Endless); // the stars and the button belong to the normal road
+    bestMode->SetActive(best && best->mode != SongData::Normal); // the stars and the button belong to the normal road
+    bestMode->icon = best && best->mode == SongData::Hard ? "crown" : "endless";
     bestLine->SetActive(best.has_value());
     stars->Show(RecordOf(song).stars);
     UISongItem::ShowMedal(*medal, song);

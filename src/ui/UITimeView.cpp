@@ -13,7 +13,7 @@ void UITimeView::OnCreate() {
 
 void UITimeView::OnFixedStep() {
     const auto left = deadline - Calendar::Now();
-    const auto hours = left > left.zero() ? std::chrono::floor<std::chrono::hours>(left) : std::chrono::hours(-1);
+    const auto hours = left > left.zero() ? std::chrono::ceil<std::chrono::hours>(left) : std::chrono::hours(-1);
     if (hours == hoursLeft) return;
     hoursLeft = hours;
     Text& text = *object().Get<Text>();

@@ -133,7 +133,7 @@ vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
 }
 
 vec2 Row::Arrange(std::vector<Child>& children, vec2 size) const {
-    if (GoesRightToLeft(object())) std::ranges::reverse(children);
+    if (along != Apart && GoesRightToLeft(object())) std::ranges::reverse(children);
     return Line::Arrange(children, size);
 }
 

@@ -17,7 +17,7 @@ constexpr ivec2 neededSize{1080, 1920};
 constexpr uint64_t maxFileBytes = 60 << 20;
 
 bool IsPicture(const Files::Path& file) {
-    constexpr std::string_view kinds[] = {".png", ".jpg", ".jpeg", ".webp", ".gif"};
+    constexpr std::string_view kinds[] = {".png", ".jpg", ".jpeg", ".webp", ".gif", ".bmp"};
     return std::ranges::count(kinds, Letters::Lower(file.extension().string())) > 0;
 }
 

@@ -27,7 +27,8 @@ const AVCodec* DecoderFor(std::string_view file) {
     constexpr std::pair<std::string_view, AVCodecID> formats[] = {{"\x89PNG", AV_CODEC_ID_PNG},
                                                                   {"\xFF\xD8", AV_CODEC_ID_MJPEG},
                                                                   {"RIFF", AV_CODEC_ID_WEBP},
-                                                                  {"GIF8", AV_CODEC_ID_GIF}};
+                                                                  {"GIF8", AV_CODEC_ID_GIF},
+                                                                  {"BM", AV_CODEC_ID_BMP}};
     for (auto& [start, codec] : formats)
         if (file.starts_with(start)) return avcodec_find_decoder(codec);
     return nullptr;

@@ -14,8 +14,8 @@ struct Picture {
     ivec2 size{0};
     std::vector<uint8_t> pixels; ///< red, green, blue, alpha
 
-    /// Reads a PNG, JPEG, WebP or GIF file, and turns photos upright. Returns nullopt for damaged files, other formats
-    /// and images with more than 120 million pixels.
+    /// Reads a PNG, JPEG, WebP, GIF or BMP file, and turns photos upright. Returns nullopt for damaged files, other
+    /// formats and images with more than 120 million pixels.
     static std::optional<Picture> Decode(std::span<const uint8_t> file);
 
     /// Returns the picture at half its size. Each pixel is the average of four, so a picture that was drawn at double

@@ -74,8 +74,10 @@ TEST(Picture, ReadsEveryFormatButNoHugeImages) {
         png = "\x89PNG\r\n\x1A\n\0\0\0\x0DIHDR\0\0\0\x01\0\0\0\x01\x08\x02\0\0\0\x90wS\xDE"
               "\0\0\0\x0CIDATx\xDA\x63\xF8\xCF\xC0\0\0\x03\x01\x01\0\xF7\x03\x41\x43\0\0\0\0IEND\xAE\x42`\x82"s,
         webp = "RIFF\x1C\0\0\0WEBPVP8L\x0F\0\0\0/\0\0\0\0\x07\x10\xFD\x8F\xFE\x07\x22\xA2\xFF\x01\0"s,
-        gif = "GIF89a\x01\0\x01\0\xF0\0\0\xFF\0\0\0\0\0!\xF9\x04\0\0\0\0\0,\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0;"s;
-    for (const std::string& file : {png, webp, gif}) {
+        gif = "GIF89a\x01\0\x01\0\xF0\0\0\xFF\0\0\0\0\0!\xF9\x04\0\0\0\0\0,\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0;"s,
+        bmp = "BM:\0\0\0\0\0\0\0\x36\0\0\0\x28\0\0\0\x01\0\0\0\x01\0\0\0\x01\0\x18\0"s + std::string(24, '\0') +
+              "\0\0\xFF\0"s;
+    for (const std::string& file : {png, webp, gif, bmp}) {
         const auto red = Picture::Decode(Bytes(file.begin(), file.end()));
         ASSERT_TRUE(red) << file;
         EXPECT_EQ(Bytes({255, 0, 0, 255}), red->pixels) << file;

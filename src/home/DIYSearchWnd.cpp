@@ -2,7 +2,6 @@
 
 #include "engine/Loop.h"
 #include "engine/base/Letters.h"
-#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
@@ -124,20 +123,17 @@ void DIYSearchWnd::ReadFolders() {
             sounds.empty() ? Search() : ReadTags(0);
         });
     isStuck = false;
-    Run(GiveUpIfStuck());
+    WatchDrive();
 }
 
 /// If the drive of the music folder doesn't respond, lists what is known without it.
-Routine DIYSearchWnd::GiveUpIfStuck() {
-    const auto watched = reading;
-    co_await SongMaker::WaitWhileActive(watched);
-    if (!watched->isRunning()) co_return;
-    watched->Cancel();
-    isStuck = true;
-    Log::Warning("{}: its drive doesn't respond", Device::MusicFolder().string());
-    if (sounds.empty()) sounds = SoundsOfSongs();
-    for (auto& sound : sounds) sound.UpdateKeys();
-    Search();
+void DIYSearchWnd::WatchDrive() {
+    Run(SongMaker::CancelIfStuck(reading, Device::MusicFolder(), [this] {
+        isStuck = true;
+        if (sounds.empty()) sounds = SoundsOfSongs();
+        for (auto& sound : sounds) sound.UpdateKeys();
+        Search();
+    }));
 }
 
 void DIYSearchWnd::Sound::UpdateKeys() {
@@ -290,7 +286,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
             hasRows ? scroll->Refresh() : Search();
             ReadTags(next);
         });
-    if (from == 0) Run(GiveUpIfStuck());
+    if (from == 0) WatchDrive();
 }
 
 /// Returns true if the player may be about to press a row, so that none may move.

@@ -87,7 +87,7 @@ private:
     static std::vector<Sound> FindSounds(const Files::Path& folder, const std::vector<Files::Path>& dropped,
                                          std::vector<Sound> known, JobStatus& status);
 
-    Routine GiveUpIfStuck();
+    void WatchDrive();
     void ReadTags(size_t from);
     void Search();
     std::vector<const Sound*> Matches() const;

@@ -107,7 +107,10 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
     job = Job::Start<DIYSong>(
         *this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
         [this, others](const DIYSong& song) { Finish(song, others); });
-    Run(GiveUpIfStuck(file));
+    // otherwise, a drive that doesn't respond would block all other songs
+    Run(CancelIfStuck(job, file, [] {
+        HintBoxWnd::Show("@own_song_unreadable"); // not saved as the file's problem, because it may work later
+    }));
     startsWhenReady = !Performance::IsOn();
     if (startsWhenReady)
         DIYSearchWnd::Open();
@@ -117,22 +120,16 @@ void SongMaker::Make(const Files::Path& file, const std::vector<DIYSongFile>& ot
         });
 }
 
-Routine SongMaker::WaitWhileActive(Ref<Job> work) {
+Routine SongMaker::CancelIfStuck(Ref<Job> work, Files::Path path, Function<void()> onCancelled) {
     constexpr float maxSilentSeconds = 30;
     for (float before = -1; work->isRunning() && work->progress() > before;) {
         before = work->progress();
         co_await Seconds(maxSilentSeconds);
     }
-}
-
-/// Ends the work if the file's drive doesn't respond. Otherwise players couldn't add any other song.
-Routine SongMaker::GiveUpIfStuck(Files::Path file) {
-    const auto watched = job;
-    co_await WaitWhileActive(watched);
-    if (!watched->isRunning()) co_return;
-    watched->Cancel();
-    Log::Warning("{}: its drive doesn't respond", file.string());
-    HintBoxWnd::Show("@own_song_unreadable"); // not saved as the file's problem, because it may work later
+    if (!work->isRunning()) co_return;
+    work->Cancel();
+    Log::Warning("{}: its drive doesn't respond", path.string());
+    onCancelled();
 }
 
 /// Starts the new song, or says why it couldn't be made. If the player dropped the file during a run, has started

@@ -33,8 +33,9 @@ public:
     bool isMaking() const { return job->isRunning(); }
     float progress() const { return job->progress(); }
     const std::string& songTitle() const { return title; }
-    /// Waits until the work has ended, or has made no progress for half a minute because its drive doesn't respond.
-    static Routine WaitWhileActive(Ref<Job> work);
+    /// Cancels the work and calls `onCancelled` if there is no progress for half a minute. Then the drive of this file
+    /// or folder doesn't respond.
+    static Routine CancelIfStuck(Ref<Job> work, Files::Path path, Function<void()> onCancelled);
 
     /// Returns the folders that players have dropped on the window, and the files that they dropped while the game was
     /// busy with another song. `DIYSearchWnd` lists them, too.
@@ -55,7 +56,6 @@ private:
     static void AddToList(const Files::Path& dropped);
     static void ShowReady(const SongData& song);
     void Make(const Files::Path& file, const std::vector<DIYSongFile>& others);
-    Routine GiveUpIfStuck(Files::Path file);
     void Finish(const DIYSong& song, const std::vector<DIYSongFile>& others);
 
     std::set<Files::Path> removed; ///< files of songs that the player has removed since the game started

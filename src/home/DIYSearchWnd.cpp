@@ -1,7 +1,6 @@
 #include "home/DIYSearchWnd.h"
 
 #include "engine/Loop.h"
-#include "engine/base/Letters.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
@@ -16,10 +15,10 @@
 #include "ui/EmptyFolder.h"
 #include "ui/Keyboard.h"
 
-#include <chrono>
-#include <map>
-#include <mutex>
+#include <span>
 #include <tuple>
+
+using namespace std::chrono_literals;
 
 REGISTER(DIYSongItem)
 REGISTER(SongWave)
@@ -27,17 +26,6 @@ REGISTER(DIYSearchWnd)
 
 /// Room for the sound wave above the list. While something is typed, the list covers the wave.
 static constexpr float waveHeight = 420;
-
-/// Tells players where to put their music, or that the game can't read the folder.
-static void ShowMusicFolder(EmptyFolder& row, bool hasSounds, bool isStuck) {
-    const auto folder = Device::MusicFolder();
-    std::error_code problem;
-    if (!isStuck) std::filesystem::directory_iterator(folder, problem);
-    if (isStuck || problem == std::errc::permission_denied)
-        row.Show(folder, "@own_song_locked");
-    else
-        row.Show(folder, hasSounds ? "@own_songs_info" : "@own_song_none", "@own_song_none_info");
-}
 
 void DIYSongItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { btnEnter->Click(); };
@@ -111,18 +99,20 @@ void DIYSearchWnd::OnFocus(bool hasFocus) {
 }
 
 void DIYSearchWnd::ReadFolders() {
-    reading->Cancel();
-    reading = Job::Start<std::vector<Sound>>(
-        *this,
-        [folder = Device::MusicFolder(), dropped = SongMaker::Dropped(), known = SoundsOfSongs()](JobStatus& status) {
-            return FindSounds(folder, dropped, known, status);
-        },
-        [this](std::vector<Sound> all) {
-            scroll->Clear(); // its rows point to the old sounds
-            sounds = std::move(all);
-            sounds.empty() ? Search() : ReadTags(0);
-        });
     isStuck = false;
+    reading->Cancel();
+    reading = Job::Start<std::vector<SoundFile>>(
+        *this,
+        [folder = Device::MusicFolder(), dropped = SongMaker::Dropped(), known = SoundFinder::FilesOfSongs()](
+            JobStatus& status) { return SoundFinder::Find(folder, dropped, known, status); },
+        [this](std::vector<SoundFile> found) {
+            scroll->Clear(); // its rows point to the old sounds
+            firstFile.clear();
+            sounds = std::move(found);
+            if (sounds.empty()) return Search();
+            ReadTitles(0);
+            WatchDrive();
+        });
     WatchDrive();
 }
 
@@ -130,171 +120,44 @@ void DIYSearchWnd::ReadFolders() {
 void DIYSearchWnd::WatchDrive() {
     Run(SongMaker::CancelIfStuck(reading, Device::MusicFolder(), [this] {
         isStuck = true;
-        if (sounds.empty()) sounds = SoundsOfSongs();
-        for (auto& sound : sounds) sound.UpdateKeys();
+        if (sounds.empty()) sounds = SoundFinder::FilesOfSongs();
         Search();
     }));
 }
 
-void DIYSearchWnd::Sound::UpdateKeys() {
-    searchText = SongSearch::SearchText({name, artist, file.stem().string(), place.string()});
-    sortKey = Letters::SortKey(name);
-}
-
-/// Returns the artist and the folders, but no folder that only repeats the artist.
-std::string DIYSearchWnd::Sound::Details() const {
-    std::string about = artist;
-    const char* between = about.empty() ? "" : " · ";
-    for (const auto& part : place)
-        if (Letters::Plain(part.string()) != Letters::Plain(artist))
-            about += std::exchange(between, " / ") + part.string();
-    return about;
-}
-
-/// Returns the files that already have a road, with the titles shown in the game. If a file has moved, no folder is
-/// shown: the game only has a link to it in the saves.
-std::vector<DIYSearchWnd::Sound> DIYSearchWnd::SoundsOfSongs() {
-    std::vector<Sound> known;
-    for (const auto* song : DIYSongImporter::Songs()) {
-        const Files::Path file = song->File;
-        const bool hasMoved = DIYSongImporter::IsLink(file);
-        known.push_back({file, song->Name, hasMoved ? "" : file.parent_path().filename(), song->Author});
-    }
-    return known;
-}
-
-/// Returns a sound file with the title and artist from its name.
-DIYSearchWnd::Sound DIYSearchWnd::SoundOf(const Files::Path& file, const Files::Path& place) {
-    AudioFile::Tags tags;
-    DIYSongImporter::CompleteTags(tags, file.stem().string());
-    return {.file = file, .name = tags.title, .place = place, .artist = tags.artist};
-}
-
-/// Finds all sound files below `folder` and in the dropped folders, and adds the dropped files and those in `known`,
-/// which may be anywhere. Each `place` holds the folders, such as "Band/Album". It includes the file name if another
-/// file there differs only in its ending.
-std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder,
-                                                          const std::vector<Files::Path>& dropped,
-                                                          std::vector<Sound> known, JobStatus& status) {
-    std::vector<Files::Path> folders{folder};
-    for (const auto& path : dropped) {
-        std::error_code none;
-        if (std::filesystem::is_directory(path, none))
-            folders.push_back(path);
-        else // before the songs, because those have better titles
-            known.insert(known.begin(), SoundOf(path, path.parent_path().filename()));
-    }
-    const auto files = Device::FindMusic(folders, status);
-    std::map<Files::Path, int> namesakes;
-    for (auto file : files) {
-        if (status.isCancelled) return {};
-        ++namesakes[file.replace_extension()];
-    }
-    std::vector<Sound> all;
-    for (const auto& file : files) {
-        if (status.isCancelled) return {};
-        const bool isAlone = namesakes.at(file.parent_path() / file.stem()) == 1;
-        const auto path = isAlone ? file.parent_path() : file;
-        auto place = path.lexically_relative(folder);
-        if (place == ".") place.clear();
-        if (place.native().starts_with("..")) place = path.filename(); // in a dropped folder
-        all.push_back(SoundOf(file, place));
-    }
-    for (const auto& song : known) {
-        if (status.isCancelled) return {};
-        // a moved file keeps its own title, because the song's may come from the file's old name
-        const bool hasMoved = song.place.empty();
-        const auto name = song.file.filename();
-        const auto isSame = [&](const Sound& sound) {
-            std::error_code none;
-            const bool canBeSame = hasMoved || sound.file.native().ends_with(name.native()); // saves most disk accesses
-            return canBeSame && std::filesystem::equivalent(sound.file, song.file, none);
-        };
-        const auto same = std::ranges::find_if(all, isSame);
-        if (same == all.end() && Files::Exists(song.file))
-            all.insert(all.begin(), song);
-        else if (same != all.end() && !hasMoved) {
-            same->file = song.file; // the music folder may only have a link to it
-            same->name = song.name;
-            same->artist = song.artist;
-        }
-    }
-    for (auto& sound : all) {
-        if (status.isCancelled) return {};
-        sound.UpdateKeys();
-    }
-    return all;
-}
-
-/// Returns a file's title and artist, without its cover. Remembers them until the game ends or the file changes,
-/// because reading thousands of files takes seconds.
-static AudioFile::Tags TagsOf(const Files::Path& file) {
-    static auto& known = *new std::map<std::pair<Files::Path, std::filesystem::file_time_type>, AudioFile::Tags>;
-    static std::mutex mutex;
-    std::error_code ignored;
-    const std::pair version(file, std::filesystem::last_write_time(file, ignored));
-    {
-        const std::lock_guard lock(mutex);
-        if (const auto tags = known.find(version); tags != known.end()) return tags->second;
-    }
-    auto tags = AudioFile::ReadTags(file);
-    tags.cover.clear();
-    const std::lock_guard lock(mutex);
-    return known[version] = std::move(tags);
-}
-
 /// Reads titles and artists in the background, and shows each batch as soon as it has been read. The first batch also
 /// shows the list, so most players see it in its final order at once.
-void DIYSearchWnd::ReadTags(size_t from) {
+void DIYSearchWnd::ReadTitles(size_t from) {
     if (from >= sounds.size()) return;
-    // headless runs have to be repeatable, so their batches end after a number of files instead
-    const bool hasTimeLimit = !Loop::waitsForJobs;
-    const size_t maxFiles = hasTimeLimit ? sounds.size() : 200;
-    const auto maxTime = std::chrono::milliseconds(from == 0 ? 1000 : 300);
-    const auto first = sounds.begin() + std::ptrdiff_t(from);
-    std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(maxFiles, sounds.size() - from)));
-    reading = Job::Start<std::vector<Sound>>(
+    // headless runs have to be repeatable, so their batches end after a number of files instead of a time
+    const size_t maxFiles = Loop::waitsForJobs ? 200 : sounds.size();
+    const std::chrono::milliseconds maxTime = Loop::waitsForJobs ? 1h : from == 0 ? 1000ms : 300ms;
+    const auto batch = std::span(sounds).subspan(from, std::min(maxFiles, sounds.size() - from));
+    reading = Job::Start<std::vector<SoundFile>>(
         *this,
-        [next = std::move(next), hasTimeLimit, maxTime](JobStatus& status) mutable {
-            const auto end = std::chrono::steady_clock::now() + maxTime;
-            size_t count = 0;
-            for (auto& sound : next) {
-                const bool isLate = hasTimeLimit && count > 0 && std::chrono::steady_clock::now() > end;
-                if (status.isCancelled || isLate) break;
-                ++count;
-                const auto tags = TagsOf(sound.file);
-                // without a title, the name from `FindSounds` stays, because it may be the one shown in the game
-                if (!tags.title.empty()) sound.name = tags.title;
-                if (!tags.title.empty() || !tags.artist.empty()) sound.artist = tags.artist;
-                sound.UpdateKeys();
-            }
-            next.resize(count);
-            return std::move(next);
+        [next = std::vector(batch.begin(), batch.end()), maxTime](JobStatus& status) mutable {
+            return SoundFinder::ReadTitles(std::move(next), maxTime, status);
         },
-        [this, from](std::vector<Sound> read) {
-            const SongSearch::Query query(input->text);
-            const auto matches = [&](const Sound& sound) { return query.Matches(sound.searchText); };
-            const bool hasRows = scroll->count() > 0 && std::ranges::any_of(sounds, matches);
-            size_t next = from;
-            for (auto& sound : read) {
-                const bool isNew = !matches(sounds[next]) && matches(sound);
-                sounds[next] = std::move(sound);
-                if (hasRows && isNew) AddRow(sounds[next]); // at the end, until `OnFrame` sorts the list
-                ++next;
-            }
-            isSorted = false;
-            hasRows ? scroll->Refresh() : Search();
-            ReadTags(next);
+        [this, from](std::vector<SoundFile> read) {
+            const size_t next = from + read.size();
+            ShowTitles(from, std::move(read));
+            ReadTitles(next);
         });
-    if (from == 0) WatchDrive();
 }
 
-/// Returns true if the player may be about to press a row, so that none may move.
-bool DIYSearchWnd::IsChoosing() const {
-    const Area list = scroll->rect().inCanvas();
-    return !input->hasFocus() || scroll->scroll().offset != 0 ||
-           std::ranges::any_of(Input::Pointing(),
-                               [&](const Finger& finger) { return list.Contains(Canvas::ToUnits(finger.position)); });
+/// Shows the titles of a batch. Rows stay in place, and new matches are added at the end, until `OnFrame` sorts the
+/// list.
+void DIYSearchWnd::ShowTitles(size_t from, std::vector<SoundFile> read) {
+    const SongSearch::Query query(input->text);
+    const bool hasRows = !firstFile.empty();
+    for (size_t i = 0; i < read.size(); ++i) {
+        SoundFile& sound = sounds[from + i];
+        const bool wasListed = query.Matches(sound.searchText);
+        sound = std::move(read[i]);
+        if (hasRows && !wasListed && query.Matches(sound.searchText)) AddRow(sound);
+    }
+    isSorted = false;
+    hasRows ? scroll->Refresh() : Search();
 }
 
 void DIYSearchWnd::Search() {
@@ -303,11 +166,11 @@ void DIYSearchWnd::Search() {
     ShowMatches();
 }
 
-std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() const {
-    std::vector<const Sound*> sorted;
+std::vector<const SoundFile*> DIYSearchWnd::Matches() const {
+    std::vector<const SoundFile*> sorted;
     for (const auto& sound : sounds) sorted.push_back(&sound);
     std::ranges::sort(sorted, {}, [](auto* sound) { return std::tie(sound->sortKey, sound->file); });
-    return SongSearch::Query(input->text).Find(sorted, &Sound::searchText);
+    return SongSearch::Query(input->text).Find(sorted, &SoundFile::searchText);
 }
 
 bool DIYSearchWnd::Shows(const Files::Path& file) const {
@@ -321,27 +184,45 @@ bool DIYSearchWnd::Shows(const Files::Path& file) const {
 void DIYSearchWnd::ShowMatches() {
     isSorted = true;
     const SongSearch::Query query(input->text);
+    const auto found = Matches();
+    firstFile = found.empty() ? Files::Path() : found.front()->file;
     scroll->Clear();
     scroll->paddingTop = query.empty() ? waveHeight : 12;
-    const auto addFolder = [this] {
-        scroll->Add<EmptyFolder>([this](EmptyFolder& row) { ShowMusicFolder(row, !sounds.empty(), isStuck); });
-    };
-    if (sounds.empty() && !reading->isRunning()) return addFolder();
+    if (sounds.empty() && !reading->isRunning()) return AddFolder();
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
-    const auto found = Matches();
-    if (!found.empty()) firstFile = found.front()->file;
     for (const auto* sound : found) AddRow(*sound);
     if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
-    if (!found.empty() && query.empty()) addFolder();
+    if (!found.empty() && query.empty()) AddFolder();
 }
 
-void DIYSearchWnd::AddRow(const Sound& sound) {
-    scroll->Add<DIYSongItem>([this, &sound](DIYSongItem& row) { Fill(row, sound); });
+/// Returns false if the player may be about to press a row. Without a search, rows also stay until all titles have been
+/// read, because the whole list would keep moving.
+bool DIYSearchWnd::MayMoveRows() const {
+    if (input->text.empty() && reading->isRunning()) return false;
+    const auto isOnList = [list = scroll->rect().inCanvas()](const Finger& finger) {
+        return list.Contains(Canvas::ToUnits(finger.position));
+    };
+    return input->hasFocus() && scroll->scroll().offset == 0 && std::ranges::none_of(Input::Pointing(), isOnList);
 }
 
-void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
-    row.Show(sound.name, sound.file, sound.Details(), SongMaker::ProblemOf(sound.file));
-    row.btnEnter->onClick = [file = sound.file] { SongMaker::Instance().PlayFile(file); };
+void DIYSearchWnd::AddRow(const SoundFile& sound) {
+    scroll->Add<DIYSongItem>([&sound](DIYSongItem& row) {
+        row.Show(sound.name, sound.file, sound.Details(), SongMaker::ProblemOf(sound.file));
+        row.btnEnter->onClick = [file = sound.file] { SongMaker::Instance().PlayFile(file); };
+    });
+}
+
+/// Adds a row that tells players where to put their music, or that the game can't read the folder.
+void DIYSearchWnd::AddFolder() {
+    scroll->Add<EmptyFolder>([this](EmptyFolder& row) {
+        const auto folder = Device::MusicFolder();
+        std::error_code problem;
+        if (!isStuck) std::filesystem::directory_iterator(folder, problem);
+        if (isStuck || problem == std::errc::permission_denied)
+            row.Show(folder, "@own_song_locked");
+        else
+            row.Show(folder, sounds.empty() ? "@own_song_none" : "@own_songs_info", "@own_song_none_info");
+    });
 }
 
 void DIYSearchWnd::OnFrame() {
@@ -352,8 +233,12 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = showsWave ? glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f) : 1;
 
     if (GameFlowManager::IsLeaving()) return; // the page fades out as it is
-    const bool hasBetterOrder = !isSorted && (!reading->isRunning() || !input->text.empty());
-    if (hasBetterOrder && !IsChoosing()) ShowMatches();
+    if (!isSorted && MayMoveRows()) ShowMatches();
+    ShowProgress();
+}
+
+/// While the game makes a road, shows the progress instead of the list.
+void DIYSearchWnd::ShowProgress() {
     const auto& maker = SongMaker::Instance();
     const bool hasEnded = makingSeconds > 0 && !maker.isMaking();
     makingSeconds = maker.isMaking() ? makingSeconds + Time::delta : 0;

@@ -6,6 +6,7 @@
 #include "engine/ui/TextField.h"
 #include "flow/CoverPreview.h"
 #include "home/DIYSongRows.h"
+#include "home/SoundFinder.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
@@ -73,34 +74,22 @@ protected:
     void ShowSample() override;
 
 private:
-    struct Sound {
-        Files::Path file;
-        std::string name;
-        Files::Path place; ///< the folders that the row shows, such as "Band/Album"
-        std::string artist = {};
-        std::string searchText = {}, sortKey = {};
-        void UpdateKeys();
-        std::string Details() const;
-    };
-    static std::vector<Sound> SoundsOfSongs();
-    static Sound SoundOf(const Files::Path& file, const Files::Path& place);
-    static std::vector<Sound> FindSounds(const Files::Path& folder, const std::vector<Files::Path>& dropped,
-                                         std::vector<Sound> known, JobStatus& status);
-
     void WatchDrive();
-    void ReadTags(size_t from);
+    void ReadTitles(size_t from);
+    void ShowTitles(size_t from, std::vector<SoundFile> read);
     void Search();
-    std::vector<const Sound*> Matches() const;
+    std::vector<const SoundFile*> Matches() const;
     void ShowMatches();
-    void AddRow(const Sound& sound);
-    void Fill(DIYSongItem& row, const Sound& sound);
-    bool IsChoosing() const;
+    bool MayMoveRows() const;
+    void AddRow(const SoundFile& sound);
+    void AddFolder();
+    void ShowProgress();
 
-    float makingSeconds = 0; ///< how long the game has been making a road; 0 if it isn't
-    std::vector<Sound> sounds;
-    bool isSorted = true;  ///< false if titles have been read since the rows were placed
-    Files::Path firstFile; ///< in the first row; Enter plays it, even if a better match was found later
     Ref<Job> reading;
     bool isStuck = false; ///< the drive of the music folder didn't respond
-    float crossed = 0;    ///< how far the ball has crossed the wave, 0 to 1
+    std::vector<SoundFile> sounds;
+    bool isSorted = true;    ///< false if titles have been read since the rows were placed
+    Files::Path firstFile;   ///< in the first row, or empty; Enter plays it, even if a better match was found later
+    float makingSeconds = 0; ///< how long the game has been making a road; 0 if it isn't
+    float crossed = 0;       ///< how far the ball has crossed the wave, 0 to 1
 };

@@ -130,7 +130,7 @@ void DIYSearchWnd::WatchDrive() {
 void DIYSearchWnd::ReadTitles(size_t from) {
     if (from >= sounds.size()) return;
     // headless runs have to be repeatable, so their batches end after a number of files instead of a time
-    const size_t maxFiles = Loop::waitsForJobs ? 200 : sounds.size();
+    const size_t maxFiles = Loop::waitsForJobs ? 200 : 10'000; // copying many more would take longer than a frame
     const std::chrono::milliseconds maxTime = Loop::waitsForJobs ? 1h : from == 0 ? 1000ms : 300ms;
     const auto batch = std::span(sounds).subspan(from, std::min(maxFiles, sounds.size() - from));
     reading = Job::Start<std::vector<SoundFile>>(

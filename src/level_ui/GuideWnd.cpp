@@ -31,7 +31,7 @@ void GuideWnd::OnBack() { PrepareWnd::Leave(); }
 
 void GuideWnd::StartLevel() {
     const auto game = GameScene::Instance();
-    EventLog::Add("btn_guide_go", {{"song", game ? game->level.song->SongId : 0}});
+    EventLog::AddForSong("btn_guide_go", game ? game->level.song->SongId : 0);
     const int place = game ? game->level.song->SortId : 0;
     if (place == 1 || place == 2) EventLog::Add(fmt::format("btn_guide_go{}", place));
     ++Counters::prepareWindowsShown;

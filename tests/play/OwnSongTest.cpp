@@ -131,6 +131,8 @@ TEST_F(OwnSongs, NewPlayersCanDropFilesOnTheFirstRoad) {
     SceneObject::New("hand")->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 60)) << log;
     EXPECT_FALSE(Tutorial::IsUnfinished());
+    EXPECT_THAT(*Files::Read(folder.path / "events.log"), testing::Not(testing::ContainsRegex("my song|\"song\":-")))
+        << "the song stays private";
 }
 
 TEST_F(OwnSongs, OnlyTheFirstOfSeveralDroppedSongsIsImported) {

@@ -41,12 +41,17 @@ struct OwnSongs : Play {
         ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10)) << log;
     }
 
-    /// Returns the titles in the list of sound files, sorted.
+    /// Returns the titles of the rows in view.
+    static std::vector<std::string> TitlesIn(const Ref<DIYSearchWnd>& list) {
+        std::vector<std::string> titles;
+        for (auto& row : list->scroll->object().AllBelow<DIYSongItem>()) titles.push_back(row->songName->text);
+        return titles;
+    }
+    /// Opens the list of sound files, and returns their titles, sorted.
     std::vector<std::string> ListedSongs() {
         const auto list = DIYSearchWnd::Open();
         Wait(0.5f);
-        std::vector<std::string> titles;
-        for (auto& row : list->scroll->object().AllBelow<DIYSongItem>()) titles.push_back(row->songName->text);
+        auto titles = TitlesIn(list);
         std::ranges::sort(titles);
         return titles;
     }
@@ -319,15 +324,8 @@ TEST_F(OwnSongs, SearchFindsMusicFilesByWord) {
     for (const char* name : {"Rain.ogg", "Rain.wav", "other/Rain.ogg", "Short Rain.mp3", "notes.txt"})
         ASSERT_TRUE(Files::Write(folder.path / "Music" / name, "no sound"));
     StartAtHome();
-    auto window = DIYSearchWnd::Open();
-    Wait(0.5f);
-    const auto rows = [&] {
-        std::vector<std::string> names;
-        for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) names.push_back(row->songName->text);
-        std::ranges::sort(names);
-        return names;
-    };
-    EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Rain", "Rain", "Short Rain"}), rows());
+    EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Rain", "Rain", "Short Rain"}), ListedSongs());
+    const auto window = DIYSearchWnd::Instance();
     std::set<std::string> places;
     for (auto& row : window->scroll->object().AllBelow<DIYSongItem>())
         if (row->songName->text == "Rain") places.insert(row->stateText->text);
@@ -335,7 +333,7 @@ TEST_F(OwnSongs, SearchFindsMusicFilesByWord) {
     EXPECT_EQ(7u, window->scroll->count()) << "the heading, five songs, and where to put more";
     window->input->Set("TRAIN tapes");
     Wait(0.1f);
-    EXPECT_EQ((std::vector<std::string>{"Night Train"}), rows());
+    EXPECT_EQ((std::vector<std::string>{"Night Train"}), TitlesIn(window));
     window->input->Set("night");
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
@@ -455,14 +453,9 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
             Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels({0, 0})});
         else
             window->input->LoseFocus();
-        const auto titles = [&] {
-            std::vector<std::string> shown;
-            for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) shown.push_back(row->songName->text);
-            return shown;
-        };
-        const auto before = titles();
+        const auto before = TitlesIn(window);
         ASSERT_TRUE(WaitUntil([&] { return window->scroll->count() == 300; }, 10)) << "the others follow";
-        auto now = titles();
+        auto now = TitlesIn(window);
         now.resize(before.size()); // on a busy computer, the first titles may not have filled the view
         EXPECT_EQ(before, now) << "the others follow at the end";
         window->input->Focus();
@@ -473,7 +466,7 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
             << "Enter starts the first row, not a better match below";
         Input::Feed({.kind = InputEvent::Leave});
         Wait(0.1f);
-        EXPECT_EQ("Rain 0", titles().at(0)) << "the list is sorted as soon as rows may move";
+        EXPECT_EQ("Rain 0", TitlesIn(window).at(0)) << "the list is sorted as soon as rows may move";
         window->Close();
         Wait(0.5f);
     }

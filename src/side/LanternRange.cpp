@@ -182,7 +182,7 @@ void LanternRange::PlayNextSound() {
     const Lantern* next = run.NextLantern();
     if (hasPlayedAhead || !next) return;
     const double delay = performance->SecondsUntilSound(next->time);
-    if (delay < 0 || !Mixer::IsDue(delay)) return; // long lanterns that are lit late only sound then
+    if (delay < 0 || !Mixer::IsDue(delay)) return; // a long lantern that is lit late sounds when it is lit
     ahead = run;
     ahead.Steer({}, 1, 1, float(delay));
     const auto outcome = ahead.Next(std::max(next->time, performance->now()));
@@ -198,7 +198,7 @@ void LanternRange::OnOutcome(const LanternRun::Outcome& outcome) {
     if (wasHeard && isMissed) Mixer::StopDelayed();
     if (!wasHeard || isMissed) PlaySound(outcome);
     const bool isDouble = lantern.isSmall && !outcome.isMoment, isInSeries = lantern.isGreat() && outcome.isMoment;
-    if (const int vibrationMs = outcome.grade != ScoreGrade::None ? vibration.AddHit(isDouble, isInSeries, now) : 0;
+    if (const int vibrationMs = isMissed ? 0 : vibration.AddHit(isDouble, isInSeries, now);
         vibrationMs > 0 && Settings::vibrates)
         Device::Vibrate(vibrationMs);
     world->ShowOutcome(run, outcome);

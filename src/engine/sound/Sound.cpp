@@ -264,7 +264,7 @@ void Mixer::StopDelayed() {
     std::lock_guard lock(own.mutex);
     for (Voice& voice : own.voices) {
         if (!voice.isDelayed || voice.timeline.from < own.now - own.frameSeconds) continue;
-        voice.isEnding = true; // the sound card already has its first moments
-        voice.hasEnded |= voice.at <= 0;
+        const bool hasStarted = voice.at > 0; // the sound card already has its first moments
+        (hasStarted ? voice.isEnding : voice.hasEnded) = true;
     }
 }

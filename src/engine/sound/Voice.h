@@ -11,7 +11,7 @@ struct Voice {
     Timeline timeline;                ///< the position in the clip at any time
     bool follows = false;             ///< jumps to the position given by `timeline` if its own differs
     bool loops = false;
-    bool isDelayed = false; ///< was played before it was due
+    bool isDelayed = false; ///< `PlayOnce` was called with a delay
     bool isEnding = false;  ///< fading out before it ends
     bool hasEnded = false;
     float volume = 1;

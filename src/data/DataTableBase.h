@@ -64,5 +64,5 @@ protected:
 private:
     std::vector<Row> rows;
     std::unordered_map<int, size_t> index;
-    std::vector<std::vector<Row>> replaced; // rows from before a `Reload`, which screens may still show
+    std::vector<std::vector<Row>> replaced; ///< rows from before a `Reload`, which screens may still show
 };

@@ -162,7 +162,7 @@ void CardRewardWnd::ShowCard(const Ref<RewardCard>& card, const PrizeCards::Card
     if (gift.kind == Reward::Diamonds) FlyDiamonds(card);
     if (gift.kind == Reward::Ball && drawn.quality == PrizeCards::Quality::High)
         After(cardSeconds, [this, gift] {
-            if (box->isActive()) ShowBigPrize(gift.id);
+            if (box->isActive()) ShowBigPrize(gift.id); // the page of another new ball may be open
         });
 }
 

@@ -158,7 +158,7 @@ std::vector<bool> FindMetronomes(const std::vector<Place>& places, float seconds
 /// and `passage` are lengths, in places.
 template <class Worth>
 void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, const Worth& worth) {
-    constexpr float habit = 2; // the next passage keeps the place unless another one is far better
+    constexpr float samePlaceFactor = 2; // so the place only changes if another one is far better
     size_t best = phrase;
     for (size_t from = 0; from < places.size(); from += passage) {
         const size_t end = std::min(from + passage, places.size()), before = best;
@@ -166,7 +166,7 @@ void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, con
         for (size_t place = 0; place < phrase; ++place) {
             float sum = 0;
             for (size_t i = from + place; i < end; i += phrase) sum += worth(i);
-            if (place == before) sum *= habit;
+            if (place == before) sum *= samePlaceFactor;
             if (sum > most) {
                 most = sum;
                 best = place;

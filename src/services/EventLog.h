@@ -16,7 +16,7 @@ using Values = std::map<std::string, Value>;
 /// Call this at the start of the game. It checks whether this is the very first start, which most events mention.
 void Start();
 void Add(std::string_view event, Values values = {});
-/// Doesn't say which of their own songs players choose.
+/// Adds an event about a song. If it is one of the player's own, the event doesn't say which one.
 void AddForSong(std::string_view event, int song, Values values = {});
 /// Adds the events whose flag is true, all with the same values:
 ///

@@ -42,7 +42,7 @@ public:
     void ShowGain();
 
 private:
-    int shownLevel = 0; ///< 0 before the first one
+    int shownLevel = 0; ///< 0 before the first `Show`
 };
 
 /// Shows the player's level, diamonds and stars at the top of a window. After a run, `Messages::ShowExpText` makes it

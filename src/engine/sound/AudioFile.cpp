@@ -49,9 +49,9 @@ const AVInputFormat* FormatAfterTag(AVIOContext& file) {
         int64_t length = 0;
         for (int i = 0; i < 4; ++i) length = length << 7 | avio_r8(&file);
         avio_skip(&file, length);
-        constexpr size_t enough = 8192;
-        std::vector<uint8_t> bytes(enough + AVPROBE_PADDING_SIZE);
-        const int count = std::max(0, avio_read(&file, bytes.data(), enough));
+        constexpr size_t maxBytes = 8192;
+        std::vector<uint8_t> bytes(maxBytes + AVPROBE_PADDING_SIZE);
+        const int count = std::max(0, avio_read(&file, bytes.data(), maxBytes));
         const AVProbeData sound{.filename = "", .buf = bytes.data(), .buf_size = count, .mime_type = nullptr};
         int minScore = AVPROBE_SCORE_RETRY;
         format = av_probe_input_format2(&sound, true, &minScore);

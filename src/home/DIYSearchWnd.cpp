@@ -5,13 +5,11 @@
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Touch.h"
 #include "flow/GameFlowManager.h"
 #include "home/ListRows.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
 #include "home/SongSearch.h"
-#include "music/DIYSongImporter.h"
 #include "ui/EmptyFolder.h"
 #include "ui/Keyboard.h"
 
@@ -20,46 +18,11 @@
 
 using namespace std::chrono_literals;
 
-REGISTER(DIYSongItem)
 REGISTER(SongWave)
 REGISTER(DIYSearchWnd)
 
 /// Room for the sound wave above the list. While something is typed, the list covers the wave.
 static constexpr float waveHeight = 420;
-
-void DIYSongItem::OnCreate() {
-    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { btnEnter->Click(); };
-    btnPreview->onClick = [this] { SongPreview::Instance().Press(previewSong); };
-}
-
-void DIYSongItem::Show(const std::string& name, const Files::Path& file, const std::string& details,
-                       const std::string& problem) {
-    previewSong.SongId = DIYSongRecord::IdOf(file.string());
-    previewSong.File = file.string();
-    heard->SetActive(problem.empty());
-    btnPreview->SetActive(problem.empty());
-    const auto* song = DIYSongImporter::Find(file);
-    song ? record->Show(*song) : record->Show(name);
-    record->group().grey = !problem.empty();
-    songName->text = Text::Plain(name);
-    stateText->text = problem.empty() ? Text::Plain(details) : "@" + problem;
-    stateText->SetActive(!stateText->text.empty());
-    stateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
-    ShowRemoveButton(false);
-}
-
-void DIYSongItem::ShowRemoveButton(bool isShown) {
-    btnRemove->SetActive(isShown);
-    Rect::Of(*words)->right = btnEnter->rect().right + btnEnter->rect().size().x + (isShown ? 96.0f : 24.0f);
-}
-
-void DIYSongItem::Show(SongData& song) {
-    Show(song.Name, song.File, song.Author, DIYSongImporter::FindSound(song) ? "" : "own_song_missing");
-    record->Show(song);
-    btnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
-    ShowRemoveButton(true);
-    btnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
-}
 
 void SongWave::Show(float progress) {
     constexpr std::array barHeights{48,  84,  44,  28,  68,  36, 24, 116, 132, 64,  96,  104, 20, 44,

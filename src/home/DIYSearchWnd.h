@@ -4,40 +4,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextField.h"
-#include "flow/CoverPreview.h"
 #include "home/DIYSongRows.h"
 #include "home/SoundFinder.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
-
-/// The row of a sound file or of one of the player's songs. A press on the cover plays a preview. A press on the row
-/// starts the song, after making a road for it if it has none.
-class DIYSongItem final : public UIItemBase {
-public:
-    Ref<Record> record;
-    Ref<CoverPreview> heard;
-    Ref<Text> songName, stateText;
-    Ref<Button> btnEnter, btnPreview, btnRemove;
-    Ref<SceneObject> words;
-    FIELDS(record, heard, songName, stateText, btnEnter, btnPreview, btnRemove, words)
-
-    /// `details` are the artist and the folder. `problem` is the key of a text that says why the file can't be played.
-    void Show(const std::string& name, const Files::Path& file, const std::string& details,
-              const std::string& problem = "");
-    /// Shows a song that already has a road.
-    void Show(SongData& song);
-    const std::string& file() const { return previewSong.File; }
-
-protected:
-    void OnCreate() override;
-    void OnFrame() override { heard->Follow(previewSong); }
-
-private:
-    void ShowRemoveButton(bool isShown);
-
-    SongData previewSong; ///< has only what a preview needs
-};
 
 /// Shows progress as a sound wave on the horizon. The ball moves along its top.
 class SongWave final : public UIItemBase {

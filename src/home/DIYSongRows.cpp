@@ -12,9 +12,44 @@
 
 #include <fmt/format.h>
 
+REGISTER(DIYSongItem)
 REGISTER(DIYSongTipsItem)
 REGISTER(DIYSongCell)
 REGISTER(DIYSongShelf)
+
+void DIYSongItem::OnCreate() {
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { btnEnter->Click(); };
+    btnPreview->onClick = [this] { SongPreview::Instance().Press(previewSong); };
+}
+
+void DIYSongItem::Show(const std::string& name, const Files::Path& file, const std::string& details,
+                       const std::string& problem) {
+    previewSong.SongId = DIYSongRecord::IdOf(file.string());
+    previewSong.File = file.string();
+    heard->SetActive(problem.empty());
+    btnPreview->SetActive(problem.empty());
+    const auto* song = DIYSongImporter::Find(file);
+    song ? record->Show(*song) : record->Show(name);
+    record->group().grey = !problem.empty();
+    songName->text = Text::Plain(name);
+    stateText->text = problem.empty() ? Text::Plain(details) : "@" + problem;
+    stateText->SetActive(!stateText->text.empty());
+    stateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
+    ShowRemoveButton(false);
+}
+
+void DIYSongItem::ShowRemoveButton(bool isShown) {
+    btnRemove->SetActive(isShown);
+    Rect::Of(*words)->right = btnEnter->rect().right + btnEnter->rect().size().x + (isShown ? 96.0f : 24.0f);
+}
+
+void DIYSongItem::Show(SongData& song) {
+    Show(song.Name, song.File, song.Author, DIYSongImporter::FindSound(song) ? "" : "own_song_missing");
+    record->Show(song);
+    btnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
+    ShowRemoveButton(true);
+    btnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
+}
 
 void DIYSongTipsItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {

@@ -23,7 +23,6 @@
 #include "flow/GameFlowManager.h"
 #include "flow/SongPreview.h"
 #include "flow/UISongItem.h"
-#include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/ListRows.h"
 #include "home/SearchWnd.h"

@@ -6,7 +6,6 @@
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "flow/UISongItem.h"
-#include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/ListRows.h"
 #include "home/SongMaker.h"

@@ -23,7 +23,7 @@
 #include "flow/GameFlowManager.h"
 #include "flow/SongPreview.h"
 #include "flow/SongStarter.h"
-#include "home/DIYSearchWnd.h"
+#include "home/DIYSongRows.h"
 #include "home/SongMaker.h"
 #include "level_ui/AllSongsItem.h"
 #include "level_ui/DiscoverBallWnd.h"

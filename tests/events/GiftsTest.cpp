@@ -15,6 +15,7 @@
 #include "data/SavedOf.h"
 #include "data/SongRecord.h"
 #include "dev/ShakeSettings.h"
+#include "engine/base/Random.h"
 #include "events/CardRewardWnd.h"
 #include "events/ChristmasRankWnd.h"
 #include "events/DailyTaskWnd.h"
@@ -312,6 +313,7 @@ TEST_F(Gifts, ABallIsOfferedOnTheSecondDay) {
     const auto gift = WeaponPop::Open();
     Wait(3);
     PressKey(SDLK_ESCAPE);
+    Step();
     EXPECT_TRUE(WeaponPop::IsDue()) << "only the button refuses the gift";
     Tap(*gift->btnClose);
     EXPECT_FALSE(WeaponPop::IsDue());
@@ -468,6 +470,14 @@ TEST_F(Gifts, AFullPrizeCardStaysBehindABigPrize) {
     StartOn(3, 1);
     Switches::Now().prizeCardFeature = true;
     PrizeCards::Collect(PrizeCards::landingsPerCard);
+    const auto drawsBall = [](uint64_t seed) {
+        Random::Seed(seed);
+        const auto card = PrizeCards::Draw({});
+        return card.quality == PrizeCards::Quality::High && card.gifts.front().kind == Reward::Ball;
+    };
+    uint64_t seed = 0;
+    while (!drawsBall(seed)) ++seed;
+    Random::Seed(seed);
     Windows::CardRewardWnd.Open(4005);
     const auto window = CardRewardWnd::Instance();
     ASSERT_TRUE(window);

@@ -333,6 +333,7 @@ TEST_F(Keyboard, TheCapturedMouseDoesNotChangeTheSteeringHint) {
     EXPECT_EQ("@steer_by_keys", hint->object().Get<Text>()->text);
 
     Input::Feed({.kind = InputEvent::Leave});
+    Wait(0.1f);
     EXPECT_TRUE(hint->object().isShown());
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RIGHT});
     Wait(0.3f);

@@ -56,7 +56,7 @@ private:
 };
 
 /// Arranges its children from left to right. Texts in a row, such as a label and its number, go from right to left if
-/// the first one is Arabic.
+/// the first one is Arabic, unless `along` is `Apart`.
 class Row final : public Line {
 public:
     Row() : Line(0) {}

@@ -47,6 +47,7 @@ void SongPreview::End() {
 
 void SongPreview::HandOver() {
     state = State::Idle;
+    download->Stop();
     load = nullptr;
     AudioManager::Instance().previewId = -1;
 }

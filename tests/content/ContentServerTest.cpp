@@ -12,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "events/OriginalRewardWnd.h"
+#include "flow/SongPreview.h"
 #include "flow/SongSky.h"
 #include "flow/UISongItem.h"
 #include "play/Entry.h"
@@ -127,13 +128,18 @@ TEST_F(ContentServerTest, ALateCoverStillAppearsOnItsCard) {
 TEST_F(ContentServerTest, ASongThatNobodyWaitsForDelaysNoCover) {
     StartAtHome();
     files.breaksAfter = 1000; // makes the song take long
-    Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
-    Wait(0.5f);
-    Scenes::Load(SceneNames::home);
-    Wait(0.5f);
-    Files::Remove(ContentServer::Find("covers/bus.png"));
-    EXPECT_TRUE(WaitUntil([] { return !ContentServer::FindImage("covers/bus.png").empty(); }, 10));
-    EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty());
+    for (const bool isPreview : {false, true}) {
+        if (isPreview)
+            SongPreview::Instance().Play(*NewSong());
+        else
+            Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
+        Wait(0.5f);
+        Scenes::Load(SceneNames::home);
+        Wait(0.5f);
+        Files::Remove(ContentServer::Find("covers/bus.png"));
+        EXPECT_TRUE(WaitUntil([] { return !ContentServer::FindImage("covers/bus.png").empty(); }, 10)) << isPreview;
+        EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty());
+    }
 }
 
 TEST_F(ContentServerTest, AMissingSkyIsDownloadedWhenItIsNeeded) {

@@ -47,8 +47,8 @@ void DIYSearchWnd::OnOpen() {
         const auto found = Matches();
         const bool hasTyped = !SongSearch::Query(input->text).empty();
         if (found.empty()) return;
-        if (hasTyped || found.size() == 1)
-            SongMaker::Instance().PlayFile(firstFile);
+        if (hasTyped || found.size() == 1) // quick players press Enter before there are any rows
+            SongMaker::Instance().PlayFile(scroll->count() > 0 ? firstFile : found.front()->file);
         else
             Keyboard::ChooseFirstRow(scroll->scroll());
     };

@@ -508,6 +508,13 @@ TEST_F(OwnSongs, EachWordNarrowsTheSearch) {
     Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
     Wait(0.1f);
     EXPECT_EQ("Sömmerregen 27", SongMaker::Instance().songTitle()) << "Enter starts the first match";
+
+    window->Close();
+    Wait(0.5f);
+    DIYSearchWnd::Open()->input->Set("track 028");
+    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
+    Wait(0.1f);
+    EXPECT_EQ("Sömmerregen 28", SongMaker::Instance().songTitle()) << "even before the list appears";
 }
 
 } // namespace

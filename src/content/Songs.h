@@ -8,7 +8,8 @@
 namespace Songs {
 
 /// The id is below 0 for the player's own songs.
-STORED(int, lastPlayed, "LastPlaySongId", 0, [](int now, int) { EventLog::AddAboutPlayer("last_Song_id", now); });
+STORED(int, lastPlayed, "LastPlaySongId", 0,
+       [](int now, int) { EventLog::AddAboutPlayer("last_Song_id", now < 0 ? EventLog::Value("own") : now); });
 int LastGameSong(); ///< returns the id of the last song played or, if that isn't one of the game's own, of another one
 
 /// Returns true if the player can play the song: it is unlocked, or free today.

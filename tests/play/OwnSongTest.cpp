@@ -136,7 +136,9 @@ TEST_F(OwnSongs, NewPlayersCanDropFilesOnTheFirstRoad) {
     SceneObject::New("hand")->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 60)) << log;
     EXPECT_FALSE(Tutorial::IsUnfinished());
-    EXPECT_THAT(*Files::Read(folder.path / "events.log"), testing::Not(testing::ContainsRegex("my song|\"song\":-")))
+    const std::string id = std::to_string(game()->level.song->SongId);
+    EXPECT_THAT(*Files::Read(folder.path / "events.log"),
+                testing::Not(testing::AnyOf(testing::HasSubstr("my song"), testing::HasSubstr(id))))
         << "the song stays private";
 }
 

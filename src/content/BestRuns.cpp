@@ -27,10 +27,11 @@ Stored<Calendar::Moment>& FestivalDay(const SongData& song) {
 bool IsInFestival(Calendar::Moment day) { return day >= Festival::Begin() && day <= Festival::End(); }
 
 std::optional<BestRuns::Run> BestInFestival(const SongData& song) {
-    if (const auto day = *FestivalDay(song); IsInFestival(day))
-        return BestRuns::Run{.song = &song, .score = FestivalScore(song), .day = day};
-    const auto best = BestRuns::Of(song); // older versions only saved the best run ever
-    return best && best->day && IsInFestival(*best->day) ? best : std::nullopt;
+    // older versions only save the best run ever, and players may go back to them for a while
+    if (const auto best = BestRuns::Of(song); best && best->day && IsInFestival(*best->day)) return best;
+    const auto day = *FestivalDay(song);
+    if (!IsInFestival(day)) return {};
+    return BestRuns::Run{.song = &song, .score = FestivalScore(song), .day = day};
 }
 
 void SortByScore(std::vector<BestRuns::Run>& runs) {

@@ -140,6 +140,8 @@ TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
 TEST_F(Gifts, AnUpdateKeepsTheBestRunsOfTheFestival) {
     StartOn(12, 10);
     BestRuns::SaveIfBest({.song = SongTable::Instance().Find(1001), .score = 60'000});
+    Saved<int, "FestivalRunScore">[1001] = 40'000; // older versions don't replace it
+    EXPECT_EQ(60'000, BestRuns::OfFestival().at(0).score);
     Saved<Calendar::Moment, "FestivalRunDay">[1001] = Calendar::Moment(); // older versions didn't save it
     EXPECT_EQ(1, BestRuns::OfFestival().size());
 }

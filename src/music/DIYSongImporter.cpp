@@ -88,6 +88,13 @@ bool IsMadeFrom(const Files::Path& file, const SongData& own) {
             Files::Read(own.File) == Files::Read(file));
 }
 
+/// Returns true if the chart with this name was made from the same sound. Other versions of the game may have made
+/// another chart from it.
+bool IsSameSound(const std::string& name, const DIYSong& song) {
+    const auto saved = DIYSongData::Load(name, song.analysis.totalFrames);
+    return saved && saved->all.magnitude == song.analysis.all.magnitude;
+}
+
 /// Returns the name for the song's chart and results. If another song already has this name, a number is added. A song
 /// that is imported again keeps its name.
 std::string NameFor(const DIYSong& song) {
@@ -96,8 +103,8 @@ std::string NameFor(const DIYSong& song) {
 
     const auto isTaken = [&](const std::string& name) {
         const auto chart = Files::Read(ChartOf(name));
-        // if the chart is the same, it's the same song, and only its file has moved
-        return chart && chart != NoteFileWriter::Text(name, song.notes);
+        // if the chart or the sound is the same, it's the same song, and only its file has moved
+        return chart && chart != NoteFileWriter::Text(name, song.notes) && !IsSameSound(name, song);
     };
     std::string name = song.name;
     for (int number = 2; isTaken(name); ++number) name = fmt::format("{} ({})", song.name, number);

@@ -319,6 +319,20 @@ TEST(DIYSongImporter, RecognisesASongMovedToAnotherDisk) {
     EXPECT_EQ(1u, DIYSongImporter::Songs().size());
 }
 
+TEST(DIYSongImporter, RecognisesAMovedSongAfterAnUpdate) {
+    const OwnFolder own;
+    const auto before = own.path / "disk/song.wav", after = own.path / "disk/album/song.wav";
+    ASSERT_TRUE(Files::Write(before, DrumSong()));
+    JobStatus status;
+    const int id = DIYSongImporter::Add(DIYSongImporter::Import(before, status))->SongId;
+    Files::Remove(Files::Saves("sounds")); // removes the hard link, which songs on other disks don't have
+    const auto chart = DIYSongImporter::Folder() / "song.txt";
+    ASSERT_TRUE(Files::Write(chart, Files::Read(chart).value() + "\n")); // other versions make other charts
+    std::filesystem::create_directory(after.parent_path());
+    std::filesystem::rename(before, after);
+    EXPECT_EQ(id, DIYSongImporter::Add(DIYSongImporter::Import(after, status))->SongId);
+}
+
 TEST(DIYSongImporter, AnImportKeepsTheLastCopyOfADeletedFile) {
     const OwnFolder own;
     const auto file = own.path / "song.wav";

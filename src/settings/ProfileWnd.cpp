@@ -93,7 +93,7 @@ void ProfileWnd::OnOpen() {
 }
 
 void ProfileWnd::ShowPlayer() {
-    nameText->text = PlayerName::Shown();
+    nameText->text = Text::Plain(PlayerName::Shown());
     const auto since = Calendar::Read(*PlayerAccount::firstStart).value_or(Calendar::Now());
     caption->text = Localize::Text("on_the_road_since", *PlayerAccount::level, Localize::Day(since));
 }

@@ -100,7 +100,7 @@ void SettingWnd::OnActive() {
 void SettingWnd::Refresh() {
     btnDelay->valueText->text = SweepMusicAdjustmentPanel::DelayText(Settings::musicDelay / 10);
     btnAboutUs->valueText->text = Localize::Text("version", Device::Version());
-    nameText->text = PlayerName::Shown();
+    nameText->text = Text::Plain(PlayerName::Shown());
     level->text = Localize::Text("level", *PlayerAccount::level);
     stars->text = std::to_string(*PlayerAccount::stars);
     ball->ShowPlayersBall();

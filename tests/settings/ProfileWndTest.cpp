@@ -63,11 +63,11 @@ TEST_F(Profile, TheNameCanChangeAgainAndIsCutAtTwentyLetters) {
         EXPECT_EQ((name + " and more than fits").substr(0, 20), page->nameText->text);
     }
     Tap(*page->nameLine->Below<Image>());
-    page->nameField->Set("Ilse");
+    page->nameField->Set("@new");
     PressKey(SDLK_ESCAPE);
     Wait(0.1f);
     ASSERT_TRUE(page) << "Escape only ends the typing";
-    EXPECT_EQ("Ilse", page->nameText->text);
+    EXPECT_THAT(Text::Translated(page->nameText->text), testing::EndsWith("@new")) << "a name is never translated";
 }
 
 TEST_F(Profile, ShowsTheBestRunOfEachSong) {

@@ -437,6 +437,8 @@ TEST_F(Gifts, AFullPrizeCardShakesAtHome) {
     EXPECT_FALSE(moves());
     PrizeCards::Collect(PrizeCards::landingsPerCard);
     EXPECT_TRUE(moves());
+    const auto count = MainUIWnd::Instance()->cardCount->Below<Text>();
+    EXPECT_GE(count->rect().size().x, count->preferredWidth()) << "the whole count is visible";
     EXPECT_FALSE(ShakeSettings::Shake()) << "the workshop doesn't tune this shake";
 }
 

@@ -56,19 +56,22 @@ void DIYSearchWnd::OnOpen() {
     ReadFolders();
 }
 
-/// Reads an empty folder again, because players may just have copied music into it.
+/// Reads the folders again, because players may just have copied music into them.
 void DIYSearchWnd::OnFocus(bool hasFocus) {
-    if (hasFocus && sounds.empty() && !reading->isRunning()) ReadFolders();
+    if (hasFocus && !reading->isRunning()) ReadFolders();
 }
 
 void DIYSearchWnd::ReadFolders() {
+    const bool isComplete = !sounds.empty() && !reading->isRunning() && !isStuck;
     isStuck = false;
     reading->Cancel();
     reading = Job::Start<std::vector<SoundFile>>(
         *this,
         [folder = Device::MusicFolder(), dropped = SongMaker::Dropped(), known = SoundFinder::FilesOfSongs()](
             JobStatus& status) { return SoundFinder::Find(folder, dropped, known, status); },
-        [this](std::vector<SoundFile> found) {
+        [this, isComplete](std::vector<SoundFile> found) {
+            const bool hasSameFiles = std::ranges::equal(found, sounds, {}, &SoundFile::file, &SoundFile::file);
+            if (isComplete && hasSameFiles) return;
             scroll->Clear(); // its rows point to the old sounds
             firstFile.clear();
             sounds = std::move(found);

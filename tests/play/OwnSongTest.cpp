@@ -3,6 +3,7 @@
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
+#include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "flow/GameFlowManager.h"
 #include "flow/LoadingWnd.h"
@@ -349,7 +350,7 @@ TEST_F(OwnSongs, SearchFindsMusicFilesByWord) {
     EXPECT_EQ("Night Train", game()->level.song->Name);
 }
 
-TEST_F(OwnSongs, DroppedFilesJoinTheOpenList) {
+TEST_F(OwnSongs, NewFilesJoinTheOpenList) {
     const Variable home("HOME", folder.path);
     const auto rain = folder.path / "Music/Rain.wav", snow = folder.path / "Snow.wav",
                letter = folder.path / "Letter.mp3";
@@ -360,6 +361,12 @@ TEST_F(OwnSongs, DroppedFilesJoinTheOpenList) {
     for (const auto& file : {letter, snow}) Input::Feed({.kind = InputEvent::File, .text = file});
     EXPECT_EQ((std::vector<std::string>{"Rain", "Snow"}), ListedSongs());
     EXPECT_TRUE(WasLogged("Letter.mp3: this is not a sound file"));
+
+    ASSERT_TRUE(Files::Write(folder.path / "Music/Hail.wav", DrumSong()));
+    Hooks::Focus(true);
+    Wait(0.5f);
+    EXPECT_EQ((std::vector<std::string>{"Hail", "Rain", "Snow"}), TitlesIn(DIYSearchWnd::Instance()))
+        << "the player comes back from the file manager";
 }
 
 TEST_F(OwnSongs, ASongInALinkedFolderIsListedOnce) {
@@ -469,6 +476,10 @@ TEST_F(OwnSongs, RowsStayWhileThePlayerIsChoosing) {
         Input::Feed({.kind = InputEvent::Leave});
         Wait(0.1f);
         EXPECT_EQ("Rain 0", TitlesIn(window).at(0)) << "the list is sorted as soon as rows may move";
+        window->scroll->scroll().offset = 2000;
+        Hooks::Focus(true);
+        Wait(0.5f);
+        EXPECT_EQ(2000, window->scroll->scroll().offset) << "the folder hasn't changed";
         window->Close();
         Wait(0.5f);
     }

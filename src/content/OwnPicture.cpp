@@ -21,10 +21,12 @@ bool IsPicture(const Files::Path& file) {
     return std::ranges::count(kinds, Letters::Lower(file.extension().string())) > 0;
 }
 
-/// Copies an image to the saves. Each copy has a new name, so that screens notice the change.
+/// Copies an image to the saves. Each copy has a new name, so that screens notice the change, even if players drop
+/// several images at once.
 Files::Path Copy(const Files::Path& file) {
     auto picture = OwnPicture::Read(file, neededSize);
-    const auto place = Files::Saves(fmt::format("picture-{}.png", Calendar::Now().time_since_epoch().count()));
+    const auto nanoseconds = std::chrono::system_clock::now().time_since_epoch().count();
+    const auto place = Files::Saves(fmt::format("picture-{}.png", nanoseconds));
     return picture && picture->Save(place.string()) ? place : Files::Path();
 }
 

@@ -52,7 +52,6 @@ TEST_F(Play, ANewImageIsKeptIfTheGameIsKilled) {
     Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(file);
     for (int drop = 0; drop < 2; ++drop) {
         Store::Flush();
-        Calendar::Set(Calendar::Now() + std::chrono::seconds(1)); // the game names its copy after the time
         const std::string before = *PlayerAccount::ownPicturePath;
         Input::Feed({.kind = InputEvent::File, .text = file});
         ASSERT_TRUE(WaitUntil([&] { return *PlayerAccount::ownPicturePath != before; }, 5));

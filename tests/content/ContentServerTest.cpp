@@ -33,13 +33,13 @@ namespace {
 class Served {
 public:
     Served() {
-        Copy("songs/slow-ferry.flac", "later/songs/night-bus.flac");
-        Copy("charts/slow-ferry.txt", "later/charts/night-bus.txt");
-        Copy("covers/ferry.png", "start/covers/bus.png");
+        Copy("songs/slow-ferry.flac", "later/songs/test-song.flac");
+        Copy("charts/slow-ferry.txt", "later/charts/test-song.txt");
+        Copy("covers/ferry.png", "start/covers/test-cover.png");
         auto table = *Files::Read(Files::Assets("tables/songs.txt"));
         table +=
-            "1999\t999\tNight Bus\tPale Oars\t1\t0\t1\t2\t1\t340\t0\t0\t0\t0\tbus\tnight-bus\t0\t51.4\t74.3\t84\t1.43\t"
-            "3\t\t3_5\t-1\t1\n";
+            "1999\t999\tNight Bus\tPale Oars\t1\t0\t1\t2\t1\t340\t0\t0\t0\t0\ttest-cover\ttest-song\t0\t51.4\t74.3\t"
+            "84\t1.43\t3\t\t3_5\t-1\t1\n";
         Write("start/tables/songs.txt", table);
         Publish();
     }
@@ -106,8 +106,8 @@ protected:
 
 TEST_F(ContentServerTest, ADownloadedSongPlaysWithoutTheServer) {
     StartAtHome();
-    EXPECT_NE(Covers::Get("no such cover"), Covers::Get("bus"));
-    EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "the song isn't needed yet";
+    EXPECT_NE(Covers::Get("no such cover"), Covers::Get("test-cover"));
+    EXPECT_TRUE(ContentServer::Find("songs/test-song.flac").empty()) << "the song isn't needed yet";
     PlayNewSong();
     EXPECT_THAT(*Files::Read(folder.path / "events.log"), testing::HasSubstr("download_song_success"));
     files.hangsUp = true;
@@ -117,7 +117,7 @@ TEST_F(ContentServerTest, ADownloadedSongPlaysWithoutTheServer) {
 
 TEST_F(ContentServerTest, ALateCoverStillAppearsOnItsCard) {
     StartAtHome();
-    Files::Remove(ContentServer::Find("covers/bus.png"));
+    Files::Remove(ContentServer::Find("covers/test-cover.png"));
     auto card = UIItemBase::Create<UISongItem>(UIRoot::Instance().SafeLayer(UILayer::Main));
     card->Show(*NewSong());
     const auto hasCover = [&] { return card->cover->sprite != Covers::Get("no such cover"); };
@@ -136,9 +136,10 @@ TEST_F(ContentServerTest, ASongThatNobodyWaitsForDelaysNoCover) {
         Wait(0.5f);
         Scenes::Load(SceneNames::home);
         Wait(0.5f);
-        Files::Remove(ContentServer::Find("covers/bus.png"));
-        EXPECT_TRUE(WaitUntil([] { return !ContentServer::FindImage("covers/bus.png").empty(); }, 10)) << isPreview;
-        EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty());
+        Files::Remove(ContentServer::Find("covers/test-cover.png"));
+        EXPECT_TRUE(WaitUntil([] { return !ContentServer::FindImage("covers/test-cover.png").empty(); }, 10))
+            << isPreview;
+        EXPECT_TRUE(ContentServer::Find("songs/test-song.flac").empty());
     }
 }
 
@@ -200,13 +201,13 @@ TEST_F(ContentServerTest, TheNextStartCompletesUnfinishedDownloads) {
 
 TEST_F(ContentServerTest, ASongArrivesDespiteABadConnection) {
     StartAtHome();
-    files.breaksAfter = std::filesystem::file_size(files.path / "later/songs/night-bus.flac") / 6;
+    files.breaksAfter = std::filesystem::file_size(files.path / "later/songs/test-song.flac") / 6;
     PlayNewSong();
     EXPECT_GT(files.resumedRequests, 4);
 }
 
 TEST_F(ContentServerTest, OtherDownloadsWaitWhileAPlayerNeedsASong) {
-    constexpr const char *song = "songs/night-bus.flac", *sky = "backdrops/sky-tram.png";
+    constexpr const char *song = "songs/test-song.flac", *sky = "backdrops/sky-tram.png";
     const std::string bytes = *Files::Read(files.path / "later" / song);
     files.Write(fmt::format("later/{}", sky), std::string_view(bytes).substr(bytes.size() / 2));
     files.Publish();
@@ -304,7 +305,7 @@ TEST_F(ContentServerTest, ANewGameVersionIsAnnouncedOnce) {
 TEST_F(ContentServerTest, AnUpdateRemovesDownloadsThatItIncludes) {
     const auto place = [](const char* name) { return Files::Cache(fmt::format("content/{}", name)); };
     ContentList old{.version = ContentList::FirstVersion() - 1, .files = {}};
-    for (const char* name : {"tables/songs.txt", "covers/bus.png"}) {
+    for (const char* name : {"tables/songs.txt", "covers/test-cover.png"}) {
         old.files[name] = ContentList::File::Of("old");
         Files::Write(place("files") / name, "old");
     }
@@ -312,7 +313,7 @@ TEST_F(ContentServerTest, AnUpdateRemovesDownloadsThatItIncludes) {
     Configure("");
     StartAtHome();
     EXPECT_EQ(Files::Assets("tables/songs.txt"), ContentServer::Find("tables/songs.txt"));
-    EXPECT_EQ(place("files/covers/bus.png"), ContentServer::Find("covers/bus.png"));
+    EXPECT_EQ(place("files/covers/test-cover.png"), ContentServer::Find("covers/test-cover.png"));
 }
 
 TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
@@ -332,7 +333,7 @@ TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
     std::string shown;
     for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) shown += text->text;
     EXPECT_THAT(shown, testing::HasSubstr("Not enough disk space")) << "the message is still shown at home";
-    EXPECT_TRUE(WasLogged("not downloaded, the disk is full") && WasLogged("night-bus")) << log;
+    EXPECT_TRUE(WasLogged("not downloaded, the disk is full") && WasLogged("test-song")) << log;
 }
 
 TEST_F(ContentServerTest, NewerTextsAndSkiesAreUsed) {

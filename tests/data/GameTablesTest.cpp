@@ -37,7 +37,7 @@ struct GameTables : testing::Test {
     }
 
     void HasText(const std::string& key) { EXPECT_TRUE(keys.contains(key)) << "no text " << key; }
-    void HasAsset(const std::string& name) { EXPECT_TRUE(Files::Exists(Files::Assets(name))) << name; }
+    void HasAsset(const std::string& name) { EXPECT_TRUE(Files::Exists(Files::Assets(name))) << name << " is missing"; }
 
     TableParser::Grid texts;
     std::set<std::string> keys;
@@ -45,14 +45,25 @@ struct GameTables : testing::Test {
 
 } // namespace
 
+TEST_F(GameTables, EachRowHasItsOwnId) {
+    for (auto& file : Files::List(Files::Assets("tables"), "*.txt")) {
+        const std::string table = file.stem().string();
+        if (table == "positions") continue; // has several rows for each window
+        const auto grid = TableParser::ParseTable(table);
+        std::set<std::string> ids;
+        for (auto& row : grid->rows)
+            EXPECT_TRUE(ids.insert(row.front()).second) << table << ": " << row.front() << " appears twice";
+    }
+}
+
 TEST_F(GameTables, SongsHaveValidRowsAndFiles) {
     std::set<int> places;
     std::set<std::string> names;
     for (auto* each : SongTable::Instance().ListedAndEventSongs()) {
         auto& song = *each;
         SCOPED_TRACE(song.Name);
-        EXPECT_TRUE(places.insert(song.SortId).second);
-        EXPECT_TRUE(names.insert(song.Name).second);
+        EXPECT_TRUE(places.insert(song.SortId).second) << "another song has the SortId " << song.SortId;
+        EXPECT_TRUE(names.insert(song.Name).second) << "another song has this name";
         HasAsset("covers/" + song.Cover + ".png");
         HasAsset("songs/" + song.File + ".flac");
         HasAsset("charts/" + song.Note + "-hard.txt");
@@ -177,5 +188,4 @@ TEST_F(GameTables, EveryTextIsTranslatedWithItsPlaceholders) {
             EXPECT_NE("", text);
             EXPECT_EQ(places(texts.At(1, row)), places(text));
         }
-    EXPECT_EQ(size_t(texts.Height()), keys.size()) << "a key appears twice";
 }

@@ -64,7 +64,11 @@ std::optional<std::vector<Row>> Parse(std::string_view name) {
     if (auto newer = NewerText(name))
         if (auto rows = ParseRows<Row>(*newer, name)) return rows;
     auto text = OwnText(name);
-    return text ? ParseRows<Row>(*text, name) : std::nullopt;
+    if (!text) return {};
+    std::vector<std::string_view> fields;
+    Row().EachField([&](std::string_view field, auto&) { fields.push_back(field); });
+    LogUnknownColumns(name, *text, fields);
+    return ParseRows<Row>(*text, name);
 }
 
 } // namespace TableParser

@@ -139,6 +139,13 @@ void LogBadCell(std::string_view name, std::string_view text, std::string_view c
     Log::Error("Table {}, line {}: {} can't be \"{}\"", name, line, column, cell);
 }
 
+void LogUnknownColumns(std::string_view name, std::string_view text, std::span<const std::string_view> fields) {
+    const auto lines = Split(text, "\r\n", false);
+    if (lines.size() < 2) return;
+    for (const auto column : Split(lines[1], "\t", false))
+        if (!std::ranges::count(fields, column)) Log::Error("Table {}: unknown column \"{}\"", name, column);
+}
+
 } // namespace TableParser
 
 namespace ListCell {

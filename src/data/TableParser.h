@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -37,6 +38,8 @@ std::optional<std::string> NewerText(std::string_view name); ///< from an update
 std::optional<std::string> OwnText(std::string_view name);   ///< from the game's own files
 /// `cell` has to be a part of `text`, because the log says in which line it is.
 void LogBadCell(std::string_view name, std::string_view text, std::string_view column, std::string_view cell);
+/// Logs columns that aren't among `fields`, most likely because of a typo.
+void LogUnknownColumns(std::string_view name, std::string_view text, std::span<const std::string_view> fields);
 
 } // namespace TableParser
 

@@ -123,7 +123,8 @@ TEST_F(TableTest, ANewerTableNeedsRowsWithKeys) {
     TableParser::PreferTextsFrom([](std::string_view) { return "about\nlevel\tExp\n1\t2"; });
     LooseTable::Instance().Reload("levels");
     EXPECT_GT(LooseTable::Instance().Count(), 1);
-    EXPECT_EQ("Table levels: ignoring the newer one: it has no column \"Level\"", logged.back());
+    EXPECT_THAT(logged, testing::Contains("Table levels: ignoring the newer one: it has no column \"Level\""));
+    EXPECT_EQ("Table levels: unknown column \"CrownToExp\"", logged.back()) << "no field has this name";
 }
 
 TEST_F(TableTest, NewerTextsReplaceTheSameKeysAndAddNewOnes) {

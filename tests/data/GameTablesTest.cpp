@@ -116,7 +116,11 @@ TEST_F(GameTables, BallsBuffsAndBlocksHaveValidRows) {
         EXPECT_EQ(size_t(buff.MaxLevel), buff.Texts().size()) << buff.Id;
         for (auto& key : buff.Texts()) HasText(key);
     }
-    for (auto& block : BlockTable::Instance().Rows()) HasText(block.Name);
+    for (auto& block : BlockTable::Instance().Rows()) {
+        HasText(block.Name);
+        HasText(block.Name + "_info");
+        EXPECT_TRUE(Names::Find<BlockSet>(block.Info)) << block.Id << ": no block set is called " << block.Info;
+    }
     for (int id : {5001, 5005}) EXPECT_TRUE(BlockTable::Instance().Find(id)) << id;
 }
 
@@ -130,13 +134,13 @@ TEST_F(GameTables, TheShopSellsEveryBallAndOnlyExistingItems) {
     }
     for (auto& gift : XmasGiftTable::Instance().Rows())
         EXPECT_EQ(gift.Type == 3, WeaponTable::Instance().Contains(gift.WeaponId)) << gift.Id;
-    for (auto& ornament : ShopSkinTable::Instance().Rows())
+    for (auto& ornament : ShopSkinTable::Instance().Rows()) {
+        HasText(ornament.Title);
+        HasText(ornament.desc);
         for (const auto shape : TableParser::Split(ornament.prefabName, " ", false))
             EXPECT_THAT(Ornaments::Names(), testing::Contains(shape)) << ornament.id;
-    auto* plain = ShopSkinTable::Instance().FindProduct(ShopSkinData::Default);
-    ASSERT_TRUE(plain);
-    HasText(plain->Title);
-    HasText(plain->desc);
+    }
+    EXPECT_TRUE(ShopSkinTable::Instance().FindProduct(ShopSkinData::Default));
 }
 
 TEST_F(GameTables, HaveAllRowsThatTheCodeReads) {

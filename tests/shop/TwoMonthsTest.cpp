@@ -108,10 +108,10 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
                              fmt::join(received, ", "));
         daysWithoutReward = received.empty() ? daysWithoutReward + 1 : 0;
         if (!wishes.empty()) {
-            EXPECT_LE(daysWithoutReward, 5) << diary;
-            EXPECT_LE(nearest, 5) << diary;
+            EXPECT_LE(daysWithoutReward, 5) << "days without anything new\n" << diary;
+            EXPECT_LE(nearest, 5) << "days until players can afford the next thing\n" << diary;
         }
-        if (day <= 40) EXPECT_GE(farthest, 7) << diary;
+        if (day <= 40) EXPECT_GE(farthest, 7) << "days until players have everything\n" << diary;
         if (HasFailure()) return;
     }
     if (std::getenv("DIARY")) fmt::print("{}", diary);

@@ -225,7 +225,8 @@ TEST_F(Objects, AnInterruptedTweenEndsWithoutCompleting) {
 }
 
 TEST_F(Objects, MistakesInATemplateAreLoggedAndSkipped) {
-    auto object = From(R"({ is: "Recorder", word: "x", size: "big",   // the size must be a number
+    auto object = From("\xEF\xBB\xBF" // some editors add these bytes
+                       R"({ is: "Recorder", word: "x", size: "big",   // the size must be a number
         colour: 3,
         children: [
             { name: "deep", children: [{ name: "friendly", position: [1, 2, 3], rotation: [0, 90, 0] }] },

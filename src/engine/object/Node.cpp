@@ -109,7 +109,7 @@ private:
 
     std::string_view text;
     std::shared_ptr<const std::string> file;
-    size_t at = 0;
+    size_t at = text.starts_with("\xEF\xBB\xBF") ? 3 : 0; // some editors add these bytes
     int line = 1;
     int depth = 0;
 };

@@ -80,6 +80,8 @@ def fail(line, text):
 def read_score(path):
     """Returns every voice as a list of (start, key), and the lengths of a beat and a bar. Times are in seconds."""
     text = pathlib.Path(path).read_text()
+    if text.startswith('\ufeff'):  # abc2midi can't read it
+        sys.exit(f'{path}:1: error: save this file as UTF-8 without BOM')
     beat = 60 / float(re.search(r'Q:1/4=(\d+)', text)[1])
     over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
     with tempfile.NamedTemporaryFile(suffix='.mid') as midi:
@@ -100,7 +102,7 @@ def read_score(path):
 
 def read_arrangement(path, voices, beat, bar):
     sections, places, gentle, steeper = [], [], 0, False
-    for number, line in enumerate(pathlib.Path(path).read_text().splitlines(), 1):
+    for number, line in enumerate(pathlib.Path(path).read_text('utf-8-sig').splitlines(), 1):
         always, _, hard = line.split('#')[0].partition('+')
         head, *always = always.split() or ['']
         hard = hard.split()

@@ -6,7 +6,9 @@ here=$(cd "$(dirname "$0")" && pwd) work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 
 play() { # ORCHESTRA SCORE SOUND OPTIONS…
-    csound -d -m0 -f -W -o "$3" "${@:4}" "$1" "$2" >"$work/log" 2>&1 || { cat "$work/log" >&2; return 1; }
+    csound -d -m0 -f -W -o "$3" "${@:4}" "$1" "$2" >"$work/log" 2>&1 && return
+    sed -E "/^error:/ { N; s|(.*)\n.* line ([0-9]+):|$1:\2: \1| }" "$work/log" >&2 # puts the place before the fault
+    return 1
 }
 
 # Sets the options that make a sound as loud as wanted and keep its true peaks below -1.5 dB.

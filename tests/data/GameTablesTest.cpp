@@ -189,7 +189,7 @@ TEST_F(GameTables, EveryTextIsTranslatedWithItsPlaceholders) {
         for (int row = 0; row < texts.Height(); ++row) {
             auto text = texts.At(language, row);
             SCOPED_TRACE(std::string(texts.At(language, 0)) + ": " + std::string(texts.At(0, row)));
-            EXPECT_NE("", text);
+            EXPECT_FALSE(text.empty()) << "the translation is missing";
             EXPECT_EQ(places(texts.At(1, row)), places(text));
         }
 }

@@ -1,11 +1,14 @@
 #include "content/ContentList.h"
 
 #include "core/Version.h"
+#include "data/ReadTable.h"
+#include "data/SongTable.h"
 #include "data/TableFault.h"
 #include "data/TableParser.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/device/Device.h"
+#include "engine/render/Picture.h"
 #include "engine/store/Codes.h"
 
 namespace {
@@ -27,8 +30,14 @@ bool IsSafe(std::string_view name) {
 /// Returns why the game can't use this file, or an empty text if it can.
 std::string FaultOf(const Files::Path& name, std::string_view text) {
     if (text.empty()) return "it is empty";
+    if (!IsSafe(name.string())) return "its name has a space, a special character or a dot at the start";
+    const std::string folder = name.parent_path().string();
+    if (!folder.empty() && !Files::Exists(Files::Assets(folder))) return fmt::format("no folder is called {}", folder);
+    if (folder == "charts" && text.find("StartTime") == text.npos) return "it isn't a chart from build/assets/charts";
+    if (folder == "covers" && !Picture::Decode({reinterpret_cast<const uint8_t*>(text.data()), text.size()}))
+        return "it isn't an image";
     const auto own = Files::Read(Files::Assets(name.string()));
-    if (name.parent_path() != "tables" || !own) return "";
+    if (folder != "tables" || !own) return "";
     if (const auto fault = TableFault(text, *own); !fault.empty()) return fault;
     const auto columns = [](std::string_view table) {
         return TableParser::Split(TableParser::Split(table, "\r\n", false).at(1), "\t", false);
@@ -37,6 +46,10 @@ std::string FaultOf(const Files::Path& name, std::string_view text) {
     for (const auto column : columns(text))
         if (std::ranges::find(known, column) == known.end())
             return fmt::format("it has an unknown column \"{}\"", column);
+    if (name.stem().string().starts_with("songs")) {
+        const auto songs = TableParser::ParseRows<SongData>(text, name.string());
+        if (!songs || songs->size() + 2 < TableParser::Split(text, "\r\n", false).size()) return "a row has a mistake";
+    }
     return "";
 }
 
@@ -92,6 +105,9 @@ bool ContentList::Publish(const Files::Path& folder) {
     ContentList index{.version = Read(Files::Read(folder / lists).value_or("")).version, .files = {}};
     index.version = std::max(index.version, FirstVersion()) + 1;
     bool isValid = true;
+    for (const auto& part : std::filesystem::directory_iterator(folder))
+        if (part.is_directory() && part.path().filename() != "start" && part.path().filename() != "later")
+            Log::Warning("{}: players don't get this folder, only start/ and later/", part.path().string());
     for (const std::string name : {"start", "later"}) {
         ContentList list{.version = index.version, .files = {}};
         for (const auto& file : Files::List(folder / name, "*", Files::Depth::Deep)) {

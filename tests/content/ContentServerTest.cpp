@@ -348,7 +348,7 @@ TEST_F(ContentServerTest, NewerTextsAndSkiesAreUsed) {
     EXPECT_NE(SongSky::Of(nullptr), SongSky::Of(&song));
 }
 
-TEST_F(ContentServerTest, UnusableTablesAreNeitherPublishedNorRead) {
+TEST_F(ContentServerTest, UnusableFilesAreNeitherPublishedNorRead) {
     const std::string good = *Files::Read(Files::Assets("tables/songs.txt"));
     const auto with = [&](std::string_view before, std::string_view after) {
         return std::string(good).replace(good.find(before), before.size(), after);
@@ -360,12 +360,22 @@ TEST_F(ContentServerTest, UnusableTablesAreNeitherPublishedNorRead) {
         {"it has no column \"SongId\"", with("SongId", "SongID")},
         {"it has an unknown column \"Titel\"", with("Name", "Titel")},
         {"it is empty", ""},
+        {"Level can't be \"Pale Oars\"", with("Slow Ferry", "Slow Ferry\tPale Oars\t1\t0")},
     };
     ignoresWarnings = true;
     for (const auto& [fault, table] : cases) {
         files.Write("start/tables/songs.txt", table);
         EXPECT_FALSE(ContentList::Publish(files.path));
         EXPECT_TRUE(WasLogged(fault)) << log;
+    }
+    for (const auto& [name, fault] : {std::pair("start/cover/a.png", "no folder is called cover"),
+                                      {"start/covers/a.png", "a.png: the game can't use this file: it isn't an image"},
+                                      {"start/covers/a b.png", "its name has a space"},
+                                      {"start/charts/a.txt", "it isn't a chart"}}) {
+        files.Write(name, "x");
+        EXPECT_FALSE(ContentList::Publish(files.path));
+        EXPECT_TRUE(WasLogged(fault)) << log;
+        Files::Remove(files.path / name);
     }
     Configure("");
     Files::Write(Files::Cache("content/files/tables/songs.txt"), commas);

@@ -131,6 +131,12 @@ void FindHome() {
     if (const passwd* user = getpwuid(getuid())) setenv("HOME", user->pw_dir, true);
 }
 
+/// Lets the game quit as usual when its terminal is closed, so that the current run still counts. With nohup, the game
+/// plays on.
+void QuitWithTerminal() {
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+}
+
 /// Opens the saves. Returns false if another running game uses them, because this one couldn't save any progress.
 /// Developer runs then start anyway, but save nothing.
 bool OpenSaves(const Options& options) {
@@ -158,6 +164,7 @@ bool OpenSaves(const Options& options) {
 int main(int count, char** words) {
     std::signal(SIGPIPE, SIG_IGN);      // the program that reads the log may end before the game
     mallopt(M_MMAP_THRESHOLD, 1 << 20); // frees the memory of decoded songs at once, without leaving gaps
+    QuitWithTerminal();
     FindHome();
     auto options = Options::Read(count, words);
     if (!options) return 2;

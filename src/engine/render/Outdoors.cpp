@@ -20,15 +20,15 @@ static vec3 Upright(float x, float y) { return {x, y, 0}; }
 
 // The outermost columns are only seen on wide screens.
 MeshData Outdoors::Sky() {
-    const float columns[] = {-1.2f, -0.95f, -0.7f, -0.46f, -0.23f, 0, 0.23f, 0.46f, 0.7f, 0.95f, 1.2f};
+    const float columns[] = {-1.45f, -1.2f, -0.95f, -0.7f, -0.46f, -0.23f, 0, 0.23f, 0.46f, 0.7f, 0.95f, 1.2f, 1.45f};
     const float rows[] = {-0.02f, 0,     0.015f, 0.03f, 0.045f, 0.06f, 0.085f, 0.11f,
                           0.14f,  0.17f, 0.2f,   0.23f, 0.26f,  0.3f,  0.75f,  1.5f};
     return Grid(columns, rows, Upright);
 }
 
 MeshData Outdoors::Water(float path) {
-    const float columns[] = {-1.2f,        -0.95f,        -0.7f, -0.46f, path - 0.115f, path - 0.05f, path,
-                             path + 0.05f, path + 0.115f, 0.46f, 0.7f,   0.95f,         1.2f};
+    const float columns[] = {-1.45f,       -1.2f,         -0.95f, -0.7f, -0.46f, path - 0.115f, path - 0.05f, path,
+                             path + 0.05f, path + 0.115f, 0.46f,  0.7f,  0.95f,  1.2f,          1.45f};
     const float rows[] = {0.007f, 0.025f, 0.05f, 0.08f, 0.12f, 0.18f, 0.27f, 0.4f, 0.65f, 1.5f};
     return Grid(columns, rows, Upright);
 }

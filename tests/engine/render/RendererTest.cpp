@@ -94,6 +94,8 @@ TEST_F(Renderers, TheSkyFollowsTheCamera) {
     camera->position = {40, 11.5f, 9000};
     camera->SetEuler({-10, 0, 0});
     EXPECT_EQ("#336699", Middle());
+    camera->SetEuler({-10, 75, 0});
+    EXPECT_EQ("#336699", Middle()) << "at the edge of a very wide screen";
 }
 
 TEST_F(Renderers, TheCameraConvertsPositionsBothWays) {

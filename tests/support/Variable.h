@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdlib>
-#include <ctime>
 #include <optional>
 #include <string>
 
@@ -12,12 +11,8 @@ public:
     Variable(const char* name, const std::string& value) : name(name) {
         if (const char* old = std::getenv(name)) before = old;
         setenv(name, value.c_str(), true);
-        tzset();
     }
-    ~Variable() {
-        before ? setenv(name, before->c_str(), true) : unsetenv(name);
-        tzset();
-    }
+    ~Variable() { before ? setenv(name, before->c_str(), true) : unsetenv(name); }
     Variable(const Variable&) = delete;
 
 private:

@@ -26,6 +26,7 @@ Moment Now() {
 std::chrono::seconds UtcOffset() {
     std::time_t now = std::time(nullptr);
     std::tm local{};
+    tzset(); // `localtime_r` alone wouldn't notice that the player has travelled to another time zone
     localtime_r(&now, &local);
     return std::chrono::seconds(local.tm_gmtoff);
 }

@@ -33,7 +33,7 @@ inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
 inline Calendar::Moment UniversalNow() { return Calendar::Now() - Calendar::UtcOffset(); }
 /// Returns how much is left of a period that started at `since`. Returns 0 when it is over, or if the clock was set
 /// back.
-inline std::chrono::seconds TimeLeft(Calendar::Moment since, std::chrono::minutes length,
+inline std::chrono::seconds TimeLeft(Calendar::Moment since, std::chrono::seconds length,
                                      Calendar::Moment now = Calendar::Now()) {
     const auto left = since + length - now;
     return left > std::chrono::seconds(1) && left <= length ? left : std::chrono::seconds(0);

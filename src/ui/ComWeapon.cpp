@@ -8,13 +8,14 @@ REGISTER(UITryTime)
 REGISTER(ComWeapon)
 
 void UITryTime::Show(const Collection::Piece& piece) {
-    loanEnd = Daily::UniversalNow() + piece.loanLeft;
+    shownAt = Daily::UniversalNow();
+    loanLeft = piece.loanLeft;
     SetActive(!piece.isOwned && piece.loanLeft.count() > 0);
     OnFrame();
 }
 
 void UITryTime::OnFrame() {
-    const auto left = loanEnd - Daily::UniversalNow();
+    const auto left = Daily::TimeLeft(shownAt, loanLeft, Daily::UniversalNow());
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0 || !object().isActive()) return;
     SetActive(false);

@@ -17,7 +17,8 @@ protected:
     void OnFrame() override;
 
 private:
-    Calendar::Moment loanEnd;
+    Calendar::Moment shownAt;        ///< in UTC
+    std::chrono::seconds loanLeft{}; ///< at that time
 };
 
 /// A ball with the player's ornaments, and the time left if it is on loan.

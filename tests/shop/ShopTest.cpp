@@ -316,7 +316,8 @@ TEST_F(Shop, EachVideoLendsABallAndTheLastOneUnlocksIt) {
         if (!offer) break;
         EXPECT_TRUE(offer->countdown->isShown());
         EXPECT_THAT(offer->triesText->text, testing::HasSubstr(video == 1 ? "2 more videos" : "One more video"));
-        Calendar::Set(Calendar::Now() + std::chrono::minutes(30));
+        // a loan also ends if the clock is set back
+        Calendar::Set(Calendar::Now() + (video == 1 ? std::chrono::minutes(30) : -std::chrono::days(365)));
         Wait(61); // until the next video is allowed
         EXPECT_EQ(4001, PlayerAccount::ballInUse);
         EXPECT_TRUE(offer->btnBorrow->isShown());

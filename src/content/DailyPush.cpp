@@ -25,7 +25,8 @@ const std::array<Reminders::Reminder, 2>& DailyPush::Refresh(Calendar::Moment no
     static Global<std::array<Reminders::Reminder, 2>> waiting;
     for (size_t i = 0; i < waiting->size(); ++i) {
         auto& one = (*waiting)[i];
-        if (one.at > now) continue;
+        // a reminder more than a day ahead means that the clock was set back
+        if (one.at > now && one.at <= now + std::chrono::days(1)) continue;
         one.at = Calendar::Day(now) + std::chrono::hours(hours[i]);
         if (one.at <= now) one.at += std::chrono::days(1);
         one.title = NextText(titleTurn, "reminder_title");

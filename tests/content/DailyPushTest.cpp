@@ -50,6 +50,7 @@ TEST_F(StartedGame, RemindersComeAtNoonAndInTheEvening) {
         EXPECT_EQ(waiting[0].title, DailyPush::Refresh(one.now)[0].title)
             << "the reminder keeps its text until it appears";
         EXPECT_NE(waiting[0].title, DailyPush::Refresh(one.noon)[0].title) << "the next reminder has another text";
+        EXPECT_EQ(at(1, 12), DailyPush::Refresh(at(1, 9))[0].at) << "the clock has been set back";
     }
 }
 

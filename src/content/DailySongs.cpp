@@ -38,16 +38,14 @@ void DrawForToday() {
 } // namespace
 
 bool DailySongs::IsFree(int song) {
-    return song >= 0 && (song == firstSong || song == secondSong) &&
-           Calendar::Day(drawnAt) == Calendar::Day(Calendar::Now());
+    return song >= 0 && (song == firstSong || song == secondSong) && !Daily::IsNewerDay(Calendar::Now(), drawnAt);
 }
 
 SongList DailySongs::Today() {
     const auto now = Calendar::Now();
     if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::firstStart).value_or(now))) return {};
     const auto isGone = [](int id) { return id >= 0 && !SongTable::Instance().Contains(id); };
-    // not `>`: the clock may have been set back
-    if (Calendar::Day(now) != Calendar::Day(drawnAt) || isGone(firstSong) || isGone(secondSong)) DrawForToday();
+    if (Daily::IsNewerDay(now, drawnAt) || isGone(firstSong) || isGone(secondSong)) DrawForToday();
     SongList songs;
     for (int id : {*firstSong, *secondSong})
         if (auto* song = SongTable::Instance().Find(id)) songs.push_back(song);

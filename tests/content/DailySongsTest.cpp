@@ -34,7 +34,12 @@ TEST_F(FreeSongs, TwoDifferentLockedSongsAreFreeEachDay) {
     Calendar::Set(Calendar::At(2027, 1, 1)); // midnight passes while the game is running
     Step();
     for (auto* song : free) EXPECT_FALSE(DailySongs::IsFree(song->SongId)) << song->Name;
-    EXPECT_TRUE(DailySongs::IsFree(DailySongs::Today().front()->SongId));
+    const SongList next = DailySongs::Today();
+    EXPECT_TRUE(DailySongs::IsFree(next.front()->SongId));
+    Calendar::Set(Calendar::At(2026, 12, 31, 18)); // the player has flown west
+    Step();
+    EXPECT_TRUE(DailySongs::IsFree(next.front()->SongId));
+    EXPECT_EQ(next, DailySongs::Today()) << "open windows still show these songs";
 
     DailySongs::firstSong = 1998; // a newer table may no longer have it
     EXPECT_EQ(2u, DailySongs::Today().size());

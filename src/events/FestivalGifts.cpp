@@ -20,8 +20,10 @@ Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
 void FestivalGifts::ResetForNewFestival() {
     if (!Festival::IsOn() || !Festival::IsNew()) return;
     const bool wasSaved = Festival::lastFestival != Daily::never;
+    const bool wasAhead = *Festival::lastFestival > Festival::Begin(); // the clock has been set back by a year
     Festival::lastFestival = Festival::Begin();
-    if (!wasSaved) return; // older versions didn't save the date, so these snowflakes may be from this festival
+    // older versions didn't save the date, so these snowflakes may be from this festival
+    if (!wasSaved || wasAhead) return;
     PlayerAccount::snowflakes = 0;
     for (auto& gift : XmasGiftTable::Instance().Rows())
         if (gift.ToReward().kind != Reward::Ball) Received(gift) = 0;

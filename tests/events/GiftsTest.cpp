@@ -118,6 +118,15 @@ TEST_F(Gifts, AFestivalThatIsMovedKeepsItsSnowflakes) {
     }
 }
 
+TEST_F(Gifts, SnowflakesAreKeptWhenAWrongYearIsCorrected) {
+    StartOn(12, 20, 2027);
+    Rewards::Give({Reward::Snowflakes, 20});
+    StartOn(12, 20, 2026);
+    EXPECT_EQ(20, PlayerAccount::snowflakes);
+    StartOn(12, 20, 2027);
+    EXPECT_EQ(0, PlayerAccount::snowflakes) << "a new festival has begun";
+}
+
 TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
     const auto play = [](int song, int score, int hour) {
         Calendar::Set(Calendar::Day(Calendar::Now()) + std::chrono::hours(hour));

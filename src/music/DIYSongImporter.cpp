@@ -365,6 +365,13 @@ SongData* DIYSongImporter::Add(const DIYSong& song) {
     return row;
 }
 
+/// Returns when the song was last played, or `never` if the clock was ahead then. Otherwise this song would stay the
+/// last one played until that date.
+static Calendar::Moment LastPlayedAt(const SongData& song) {
+    const auto moment = *DIYSongImporter::playedAt[song.SongId];
+    return moment <= Calendar::Now() + std::chrono::days(1) ? moment : Daily::never;
+}
+
 /// Returns the player's own songs in the order of `Songs`. Fills `silent` with those whose file can't be found.
 static SongList FindSongs(std::set<const SongData*>& silent) {
     RepairCharts();
@@ -377,8 +384,7 @@ static SongList FindSongs(std::set<const SongData*>& silent) {
         }
     DistinguishNamesakes(songs);
     std::ranges::sort(songs, {}, [&](auto* song) {
-        return std::tuple(silent.contains(song), -DIYSongImporter::playedAt[song->SongId]->time_since_epoch(),
-                          std::string_view(song->Note));
+        return std::tuple(silent.contains(song), -LastPlayedAt(*song).time_since_epoch(), std::string_view(song->Note));
     });
     *ownSongs = songs;
     return songs;
@@ -398,7 +404,7 @@ SongData* DIYSongImporter::LastPlayed() {
     SongList songs = KnownSongs();
     std::ranges::sort(songs, {}, [](auto* song) {
         // players can open a song without playing it
-        return std::pair(song->SongId != Songs::lastPlayed, -playedAt[song->SongId]->time_since_epoch());
+        return std::pair(song->SongId != Songs::lastPlayed, -LastPlayedAt(*song).time_since_epoch());
     });
     const auto last = std::ranges::find_if(songs, [](auto* song) { return FindSound(*song); });
     return last != songs.end() ? *last : nullptr;

@@ -419,7 +419,8 @@ TEST(DIYSongImporter, ForgetsDeletedSongsButKeepsMovedOnes) {
         JobStatus status;
         ids.push_back(DIYSongImporter::Add(DIYSongImporter::Import(file, status))->SongId);
     }
-    DIYSongImporter::playedAt[ids[2]] = Calendar::At(2027, 1, 1);
+    DIYSongImporter::playedAt[ids[2]] = Calendar::Now();
+    DIYSongImporter::playedAt[ids[4]] = Calendar::Now() + std::chrono::days(365); // the clock was wrong
     Files::Remove(own.path / "deleted.wav");
     std::filesystem::rename(own.path / "old name.wav", own.path / "new name.wav");
     std::filesystem::remove_all(own.path / "band"); // songs are kept while their whole folder is missing

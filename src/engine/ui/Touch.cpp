@@ -49,8 +49,9 @@ struct Contact {
 };
 
 struct Click {
-    double time = -1;
-    std::vector<Touchable> seen{}; ///< the objects that could be touched at that time
+    double time = -1, lastTap = -1; ///< `lastTap`: when the player last tapped the same spot again
+    vec2 position{0};
+    std::vector<Touchable> seen{}; ///< the objects that could be touched when the player clicked
 };
 
 struct State {
@@ -133,13 +134,18 @@ Object HitIn(const std::vector<Touchable>& all, vec2 point) {
 /// object that was there before.
 bool IsTooNew(const Object& hit, vec2 point) {
     const Click& last = state->lastClick;
-    return hit && Time::real - last.time < doubleTapSeconds && HitIn(last.seen, point) != hit;
+    return hit && Time::real - last.lastTap < doubleTapSeconds && HitIn(last.seen, point) != hit;
 }
 
-void RememberClick() {
-    state->lastClick.time = Time::real;
-    state->lastClick.seen = state->seen;
+/// Impatient players go on tapping the same spot. For a second, all of these taps are meant for the old object.
+void RememberTapInVain(vec2 point) {
+    constexpr double maxSeconds = 1;
+    Click& last = state->lastClick;
+    const bool isSameSpot = distance(point, last.position) < Style::Length("touch");
+    if (isSameSpot && Time::real - last.time < maxSeconds) last.lastTap = Time::real;
 }
+
+void RememberClick(vec2 point) { state->lastClick = {Time::real, Time::real, point, state->seen}; }
 
 Object FindTaker(Object from, Pointer::Kind kind) {
     for (; from; from = from->parent())
@@ -189,7 +195,8 @@ public:
         now.isDown = true;
         now.from = now.position = point;
         // the player can't have meant an object that has only just appeared
-        if (hit != meant || IsTooNew(hit, point)) return true;
+        if (IsTooNew(hit, point)) return RememberTapInVain(point), true;
+        if (hit != meant) return true;
         now.pressed = CatchMovingList(hit);
         TextField::LoseFocusUnless(now.pressed);
         Enter(hit);
@@ -224,7 +231,7 @@ public:
         const bool isClick = clicks && !wasDragging && clicked && clicked == FindTaker(pressed, Pointer::Click);
         Send(FindTaker(pressed, Pointer::Release), Pointer::Release);
         if (isClick) {
-            RememberClick();
+            RememberClick(point);
             Send(clicked, Pointer::Click);
         }
         if (dragged) {
@@ -269,7 +276,7 @@ bool HandleInput(const InputEvent& event) {
     case InputEvent::Release: return ContactHandler(event.finger).Release(point, true);
     case InputEvent::Cancel: return ContactHandler(event.finger).Release(point, false);
     case InputEvent::Wheel: return ContactHandler(event.finger).Wheel(event.position);
-    case InputEvent::KeyDown: RememberClick(); [[fallthrough]]; // the key may open a window under the finger
+    case InputEvent::KeyDown: RememberClick(point); [[fallthrough]]; // the key may open a window under the finger
     default: return TextField::HandleKey(event);
     }
 }

@@ -136,7 +136,7 @@ TEST_F(Interface, AFaultyTemplateOpensAndItsFaultsAreLogged) {
         EXPECT_THAT(log, testing::HasSubstr(line));
 }
 
-TEST_F(Interface, ADoubleTapMissesTheButtonBelow) {
+TEST_F(Interface, RepeatedTapsMissTheButtonBelow) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "below", is: "Button", width: 300, height: 300 }, { name: "above", is: "Button", width: 300, height: 300 } ] })");
     int below = 0, above = 0;
@@ -147,9 +147,11 @@ TEST_F(Interface, ADoubleTapMissesTheButtonBelow) {
     };
     Tap(page->Child("above"));
     Tap(page->Child("above"));
-    Step(5);
-    Tap(page->Child("below"));
-    Step(15);
+    for (int tap = 0; tap < 5; ++tap) {
+        Step(8);
+        Tap(page->Child("below"));
+    }
+    Step(20);
     EXPECT_EQ(1, above);
     EXPECT_EQ(0, below) << "the player hadn't seen the lower button yet";
     Tap(page->Child("below"));
@@ -171,7 +173,7 @@ TEST_F(Interface, ADoubleTapMissesTheWindowItOpens) {
         Step(5);
     }
     EXPECT_EQ(0, taps) << "the player hasn't seen the new button yet";
-    Step(10);
+    Step(20);
     Tap(first->Child("go"));
     Step(5);
     EXPECT_EQ(1, taps);

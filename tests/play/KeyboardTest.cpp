@@ -164,6 +164,20 @@ TEST_F(Keyboard, EnterKeepsTheChosenOption) {
     EXPECT_EQ("French", *Languages::current);
 }
 
+TEST_F(Keyboard, EnterStartsNoSongWhileATapClosesAWindow) {
+    Start([] { Tutorial::Skip(); });
+    WaitFor<MainUIWnd>();
+    Wait(2);
+    auto price = GemNotEnoughWnd::Open({.kind = Reward::Ball, .id = 4002});
+    Wait(1);
+    Tap(*price->btnClose);
+    Press(SDLK_RETURN);
+    EXPECT_FALSE(price);
+    EXPECT_FALSE(GameFlowManager::IsLeaving());
+    Press(SDLK_RETURN);
+    EXPECT_TRUE(GameFlowManager::IsLeaving());
+}
+
 TEST_F(Keyboard, EnterLeavesTheRingOnASlider) {
     Start([] { Tutorial::Skip(); });
     const auto settings = SettingWnd::Open();

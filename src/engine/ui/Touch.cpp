@@ -51,6 +51,7 @@ struct Contact {
 struct Click {
     double time = -1, lastTap = -1; ///< `lastTap`: when the player last tapped the same spot again
     vec2 position{0};
+    bool isKey = false;            ///< the player pressed a key
     std::vector<Touchable> seen{}; ///< the objects that could be touched when the player clicked
 };
 
@@ -141,11 +142,18 @@ bool IsTooNew(const Object& hit, vec2 point) {
 void RememberTapInVain(vec2 point) {
     constexpr double maxSeconds = 1;
     Click& last = state->lastClick;
-    const bool isSameSpot = distance(point, last.position) < Style::Length("touch");
+    const bool isSameSpot = !last.isKey && distance(point, last.position) < Style::Length("touch");
     if (isSameSpot && Time::real - last.time < maxSeconds) last.lastTap = Time::real;
 }
 
-void RememberClick(vec2 point) { state->lastClick = {Time::real, Time::real, point, state->seen}; }
+void RememberClick(vec2 point, bool isKey) { state->lastClick = {Time::real, Time::real, point, isKey, state->seen}; }
+
+/// Remembers a key like a click, because it may open a window under the finger. If the player has just clicked, that
+/// click still counts, because it may have closed a window above the button that the key presses.
+void RememberKey() {
+    const Click& last = state->lastClick;
+    if (last.isKey || Time::real - last.time >= doubleTapSeconds) RememberClick({}, true);
+}
 
 Object FindTaker(Object from, Pointer::Kind kind) {
     for (; from; from = from->parent())
@@ -231,7 +239,7 @@ public:
         const bool isClick = clicks && !wasDragging && clicked && clicked == FindTaker(pressed, Pointer::Click);
         Send(FindTaker(pressed, Pointer::Release), Pointer::Release);
         if (isClick) {
-            RememberClick(point);
+            RememberClick(point, number < 0);
             Send(clicked, Pointer::Click);
         }
         if (dragged) {
@@ -276,7 +284,7 @@ bool HandleInput(const InputEvent& event) {
     case InputEvent::Release: return ContactHandler(event.finger).Release(point, true);
     case InputEvent::Cancel: return ContactHandler(event.finger).Release(point, false);
     case InputEvent::Wheel: return ContactHandler(event.finger).Wheel(event.position);
-    case InputEvent::KeyDown: RememberClick(point); [[fallthrough]]; // the key may open a window under the finger
+    case InputEvent::KeyDown: RememberKey(); [[fallthrough]];
     default: return TextField::HandleKey(event);
     }
 }

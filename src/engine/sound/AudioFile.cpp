@@ -111,19 +111,20 @@ struct Reader {
     }
     bool isLengthEstimated() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
 
-    /// Returns the exact length in seconds. Reads the whole file, which can take minutes on a slow drive.
+    /// Returns the exact length in seconds. Reads the whole file, which can take minutes on a slow drive. Afterwards,
+    /// the sound can't be decoded, because going back to the start would skip parts of some files.
     double Measure(JobStatus& status, float maxProgress) {
         const std::unique_ptr<AVPacket, Free<av_packet_free>> packet(av_packet_alloc());
-        int64_t length = 0;
+        constexpr double maxPacketSeconds = 10; // recorded radio can contain packets with a wrong length
+        double length = 0;
         for (; av_read_frame(format.get(), packet.get()) >= 0; av_packet_unref(packet.get())) {
-            if (packet->stream_index == stream->index) length += packet->duration;
+            const double seconds = double(packet->duration) * av_q2d(stream->time_base);
+            if (packet->stream_index == stream->index && std::abs(seconds) < maxPacketSeconds) length += seconds;
             status.progress = maxProgress * float(avio_tell(bytes.get())) / float(avio_size(bytes.get()));
             if (status.isCancelled) throw ReadError("cancelled");
-            if (double(length) * av_q2d(stream->time_base) > maxSeconds) throw ReadError(std::string(tooLong));
+            if (length > maxSeconds) throw ReadError(std::string(tooLong));
         }
-        if (av_seek_frame(format.get(), stream->index, 0, AVSEEK_FLAG_BACKWARD) < 0)
-            throw ReadError("the file is damaged");
-        return double(length) * av_q2d(stream->time_base);
+        return length;
     }
 };
 
@@ -203,8 +204,11 @@ std::string CoverOf(const AVFormatContext& format) {
     return {};
 }
 
-std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float maxProgress) {
-    const double expected = reader.isLengthEstimated() ? reader.Measure(status, maxProgress / 2) : reader.seconds();
+std::vector<int16_t> Decode(const std::filesystem::path& file, int& rate, JobStatus& status, float maxProgress) {
+    const Reader reader(file);
+    if (rate == 0) rate = reader.decoder->sample_rate;
+    const double expected =
+        reader.isLengthEstimated() ? Reader(file).Measure(status, maxProgress / 2) : reader.seconds();
     const float progressBefore = status.progress;
     if (expected > maxSeconds) throw ReadError(std::string(tooLong));
     const auto limit = size_t((maxSeconds + 1) * rate * 2);
@@ -263,9 +267,7 @@ Tags ReadTags(const std::filesystem::path& file) {
 Result Read(const std::filesystem::path& file, int rate, JobStatus* status, float maxProgress) {
     JobStatus own;
     try {
-        Reader reader(file);
-        if (rate == 0) rate = reader.decoder->sample_rate;
-        auto stereo = Decode(reader, rate, status ? *status : own, maxProgress);
+        auto stereo = Decode(file, rate, status ? *status : own, maxProgress);
         return {.clip = std::make_shared<Clip>(file.stem().string(), rate, std::move(stereo)), .error = {}};
     } catch (const ReadError& error) {
         return {.clip = nullptr, .error = error.what()};

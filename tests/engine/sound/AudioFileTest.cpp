@@ -64,6 +64,19 @@ TEST_F(AudioFileTest, TheSoundOfAVideoCanEndBeforeThePicture) {
     EXPECT_NEAR(2, clip->seconds, 0.05);
 }
 
+TEST_F(AudioFileTest, RecordedRadioIsReadFromItsFirstSong) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"a.ogg", "-ac 2"}, {"b.ogg", "-ac 1 -ar 22050"}, {"a.opus", "-ac 2"}, {"a.mp3", "-ac 2"}};
+    for (const auto& [name, next] : cases) {
+        SCOPED_TRACE(name);
+        const auto songs =
+            Files::Read(Make(name)).value() + Files::Read(Make(std::string("next ") + name, next)).value();
+        const auto [clip, error] = AudioFile::Read(Write(name, songs));
+        ASSERT_TRUE(clip) << error;
+        EXPECT_NEAR(4, clip->seconds, 0.1);
+    }
+}
+
 TEST_F(AudioFileTest, MonoAndSurroundFilesBecomeStereo) {
     const struct {
         const char* options;

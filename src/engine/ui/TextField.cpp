@@ -109,6 +109,7 @@ void TextField::Edit(const InputEvent& event) {
     if (event.kind == InputEvent::Composing) composing = event.text;
     if (event.kind != InputEvent::KeyDown || !composing.empty()) return;
     const size_t length = Letters::Characters(text).size();
+    const size_t before = caret - (caret > 0), after = caret + (caret < length);
     const bool isControlHeld = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
     switch (event.key) {
     case SDLK_BACKSPACE:
@@ -116,8 +117,8 @@ void TextField::Edit(const InputEvent& event) {
         if (caret > 0) Erase(caret - 1, 1);
         break;
     case SDLK_DELETE: return isAllSelected ? Set("") : Erase(caret, 1);
-    case SDLK_LEFT: return MoveCaret(caret - (caret > 0));
-    case SDLK_RIGHT: return MoveCaret(caret + (caret < length));
+    case SDLK_LEFT: return MoveCaret(isRightToLeft() ? after : before);
+    case SDLK_RIGHT: return MoveCaret(isRightToLeft() ? before : after);
     case SDLK_HOME: return MoveCaret(0);
     case SDLK_END: return MoveCaret(length);
     case SDLK_a:
@@ -143,15 +144,33 @@ std::string TextField::ShownText() const {
     return Letters::Text(all);
 }
 
+bool TextField::isRightToLeft() const {
+    const TextLayout& words = layout.Of(ShownText(), letters);
+    return !words.lines.empty() && words.lines[0].isRightToLeft;
+}
+
 float TextField::DistanceTo(size_t character) const {
     const std::u32string all = Letters::Characters(ShownText());
     return TextLayout(Letters::Text(all.substr(0, std::min(character, all.size()))), letters, {}).size.x;
 }
 
+float TextField::DistanceToCaret() const {
+    return hasFocus() ? DistanceTo(caret + Letters::Characters(composing).size()) : 0;
+}
+
+float TextField::HiddenWidth() const {
+    const float room = rect().area().size().x - 2 * padding, place = DistanceToCaret();
+    const float end = layout.Of(ShownText(), letters).size.x;
+    return hiddenWidth = std::max({0.0f, place - room, std::min({hiddenWidth, place, end - room})});
+}
+
 void TextField::Take(const Pointer& pointer) {
+    const float hidden = HiddenWidth(); // before the caret moves
     Focus();
     isAllSelected = false;
-    const float at = (inverse(rect().ToCanvas()) * vec4(pointer.position, 0, 1)).x - rect().area().low.x - padding;
+    const Area area = rect().area();
+    const float x = (inverse(rect().ToCanvas()) * vec4(pointer.position, 0, 1)).x;
+    const float at = hidden - padding + (isRightToLeft() ? area.high.x - x : x - area.low.x);
     const size_t length = Letters::Characters(text).size();
     for (caret = 0; caret < length && (DistanceTo(caret) + DistanceTo(caret + 1)) / 2 < at;) ++caret;
 }
@@ -162,9 +181,8 @@ void TextField::Draw(Painter& painter) const {
     const bool isEmpty = now.empty();
     const TextLayout& words = layout.Of(isEmpty ? Text::Translated(hint) : now, letters);
     const float room = area.size().x - 2 * padding;
-    const bool isRightToLeft = !words.lines.empty() && words.lines[0].isRightToLeft;
-    const float place = hasFocus() && !isEmpty ? DistanceTo(caret + Letters::Characters(composing).size()) : 0;
-    const float shift = std::max(place - room, 0.0f) * (isRightToLeft ? 1.0f : -1.0f); // keeps the caret in view
+    const bool isRightToLeft = !words.lines.empty() && words.lines[0].isRightToLeft; // the hint may be, too
+    const float place = DistanceToCaret(), shift = HiddenWidth() * (isRightToLeft ? 1.0f : -1.0f);
     const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
     if (isAllSelected) {
         PanelKind mark;

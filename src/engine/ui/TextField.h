@@ -50,10 +50,16 @@ private:
     void MoveCaret(size_t place);
     /// Returns the distance from the start of the line to this character.
     float DistanceTo(size_t character) const;
+    float DistanceToCaret() const;
+    /// Returns how much of a long text is hidden before the start of the field. Only changes if the caret would
+    /// otherwise be out of view.
+    float HiddenWidth() const;
+    bool isRightToLeft() const;
     std::string ShownText() const;
 
     size_t caret = 0; ///< number of characters before the caret
     bool isAllSelected = false;
     std::string composing{}; ///< text that the input method hasn't finished yet
+    mutable float hiddenWidth = 0;
     CachedTextLayout layout;
 };

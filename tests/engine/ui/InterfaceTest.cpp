@@ -487,6 +487,38 @@ TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     EXPECT_FALSE(field->hasFocus());
 }
 
+TEST_F(Interface, AClickPutsTheCaretUnderTheMouse) {
+    const auto field = Show(R"({ is: "TextField", width: 400 })")->Get<TextField>();
+    const vec2 middle = field->rect().inCanvas().middle();
+    const struct {
+        const char* text;
+        float start; ///< where the text begins, measured from the middle
+        int towardsEnd;
+    } cases[] = {{"one two three four five six seven eight nine", -160, SDLK_RIGHT},
+                 {"واحد اثنان ثلاثة أربعة خمسة ستة سبعة ثمانية", 160, SDLK_LEFT}};
+    for (const auto& [text, start, towardsEnd] : cases) {
+        SCOPED_TRACE(text);
+        // clicks, presses a key, and returns where the next letter goes
+        const auto typeAt = [&](vec2 place, int key) {
+            field->Set(text); // shows the end of the text, because the caret is there
+            Feed(InputEvent::Press, place);
+            Feed(InputEvent::Release, place);
+            Step(2);
+            Input::Feed({.kind = InputEvent::KeyDown, .key = key});
+            Input::Feed({.kind = InputEvent::KeyUp, .key = key});
+            Input::Feed({.kind = InputEvent::Text, .text = "|"});
+            Step();
+            return int(field->text.find('|'));
+        };
+        typeAt(middle, SDLK_END); // brings the focus
+        const int length = int(std::string_view(text).size()), inMiddle = typeAt(middle, 0);
+        EXPECT_GT(typeAt(middle + vec2(start, 0), 0), length / 5);
+        EXPECT_GT(inMiddle, length / 2);
+        EXPECT_LT(inMiddle, length);
+        EXPECT_GT(typeAt(middle, towardsEnd), inMiddle);
+    }
+}
+
 TEST_F(Interface, TapsDoubleTapsAndLongPressesAreToldApart) {
     auto area = Show(R"({ is: "PressButtonHandler", width: 200, height: 100 })");
     std::string reported;

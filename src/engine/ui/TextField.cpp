@@ -82,7 +82,8 @@ void TextField::Change(std::string next, size_t nextCaret) {
 
 void TextField::Insert(std::string_view typed) {
     std::u32string all = Letters::Characters(isAllSelected ? "" : text), more = Letters::Characters(typed);
-    std::erase_if(more, [](char32_t one) { return one < ' '; });
+    if (more.empty()) return; // the clipboard may hold an image, which mustn't replace the selection
+    std::ranges::replace_if(more, [](char32_t one) { return one < ' '; }, U' ');
     more.resize(std::min(more.size(), size_t(std::max(most - int(all.size()), 0))));
     const size_t at = std::min(caret, all.size());
     all.insert(at, more);

@@ -16,7 +16,7 @@
 
 #include <gmock/gmock.h>
 
-#include <SDL_keycode.h>
+#include <SDL.h>
 
 namespace {
 
@@ -485,6 +485,23 @@ TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     Feed(InputEvent::Press, {0, 900});
     Step();
     EXPECT_FALSE(field->hasFocus());
+}
+
+TEST_F(Interface, PastingKeepsWordsApart) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen"); // has its own clipboard
+    ASSERT_EQ(0, SDL_InitSubSystem(SDL_INIT_VIDEO));
+    const auto field = Show(R"({ is: "TextField", width: 600 })")->Get<TextField>();
+    const auto paste = [&](const char* copied) {
+        SDL_SetClipboardText(copied);
+        field->SelectAll();
+        for (const int key : {SDLK_LCTRL, SDLK_v}) Input::Feed({.kind = InputEvent::KeyDown, .key = key});
+        for (const int key : {SDLK_LCTRL, SDLK_v}) Input::Feed({.kind = InputEvent::KeyUp, .key = key});
+        Step();
+        return field->text;
+    };
+    EXPECT_EQ("Salt on the Dial", paste("Salt on\nthe\tDial"));
+    EXPECT_EQ("Salt on the Dial", paste("")) << "as if an image had been copied";
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 TEST_F(Interface, AClickPutsTheCaretUnderTheMouse) {

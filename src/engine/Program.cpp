@@ -72,6 +72,15 @@ void HandleWindow(const SDL_WindowEvent& event) {
     }
 }
 
+/// Returns the code of a key. On Russian, Arabic or Thai keyboards, this is the Latin letter on the same key, so that
+/// Ctrl+V works there, too.
+int CodeOf(const SDL_Keysym& key) {
+    constexpr int lastLatin = 0x24f;
+    const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    const bool isLatin = key.sym <= lastLatin || key.sym & SDLK_SCANCODE_MASK;
+    return isLetter && !isLatin ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
 /// Handles an event from the window, the mouse, a finger or the keyboard. Some systems also report touches as mouse
 /// events, which are ignored.
 void Handle(const SDL_Event& event) {
@@ -101,8 +110,8 @@ void Handle(const SDL_Event& event) {
     case SDL_FINGERUP: return touch(InputEvent::Release);
     case SDL_KEYDOWN:
         if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) Screen::ToggleFullScreen();
-        return Input::Feed({.kind = InputEvent::KeyDown, .key = event.key.keysym.sym});
-    case SDL_KEYUP: return Input::Feed({.kind = InputEvent::KeyUp, .key = event.key.keysym.sym});
+        return Input::Feed({.kind = InputEvent::KeyDown, .key = CodeOf(event.key.keysym)});
+    case SDL_KEYUP: return Input::Feed({.kind = InputEvent::KeyUp, .key = CodeOf(event.key.keysym)});
     case SDL_TEXTINPUT: return Input::Feed({.kind = InputEvent::Text, .text = event.text.text});
     case SDL_TEXTEDITING: return Input::Feed({.kind = InputEvent::Composing, .text = event.edit.text});
     case SDL_DROPFILE:

@@ -103,7 +103,9 @@ void TextField::MoveCaret(size_t place) {
 }
 
 void TextField::Edit(const InputEvent& event) {
+    const bool isControlHeld = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
     if (event.kind == InputEvent::Text) {
+        if (isControlHeld && composing.empty()) return; // on Russian keyboards, Ctrl+V also types a letter
         composing.clear();
         return Insert(event.text);
     }
@@ -111,7 +113,6 @@ void TextField::Edit(const InputEvent& event) {
     if (event.kind != InputEvent::KeyDown || !composing.empty()) return;
     const size_t length = Letters::Characters(text).size();
     const size_t before = caret - (caret > 0), after = caret + (caret < length);
-    const bool isControlHeld = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
     switch (event.key) {
     case SDLK_BACKSPACE:
         if (isAllSelected) return Set("");

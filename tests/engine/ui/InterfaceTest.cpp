@@ -495,6 +495,7 @@ TEST_F(Interface, PastingKeepsWordsApart) {
         SDL_SetClipboardText(copied);
         field->SelectAll();
         for (const int key : {SDLK_LCTRL, SDLK_v}) Input::Feed({.kind = InputEvent::KeyDown, .key = key});
+        Input::Feed({.kind = InputEvent::Text, .text = "м"}); // sent by Russian keyboards
         for (const int key : {SDLK_LCTRL, SDLK_v}) Input::Feed({.kind = InputEvent::KeyUp, .key = key});
         Step();
         return field->text;

@@ -129,6 +129,12 @@ void TextField::Edit(const InputEvent& event) {
     case SDLK_ESCAPE: return isSearch && !text.empty() ? Set("") : LoseFocus();
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return onDone();
+    case SDLK_c:
+    case SDLK_x:
+        if (!isControlHeld || !isAllSelected) break;
+        SDL_SetClipboardText(text.c_str());
+        if (event.key == SDLK_x) Set("");
+        break;
     case SDLK_v:
         if (char* copied = isControlHeld ? SDL_GetClipboardText() : nullptr) {
             Insert(copied);

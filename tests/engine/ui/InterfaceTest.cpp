@@ -491,17 +491,20 @@ TEST_F(Interface, PastingKeepsWordsApart) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen"); // has its own clipboard
     ASSERT_EQ(0, SDL_InitSubSystem(SDL_INIT_VIDEO));
     const auto field = Show(R"({ is: "TextField", width: 600 })")->Get<TextField>();
-    const auto paste = [&](const char* copied) {
-        SDL_SetClipboardText(copied);
+    const auto pressControlAnd = [&](int letter) {
         field->SelectAll();
-        for (const int key : {SDLK_LCTRL, SDLK_v}) Input::Feed({.kind = InputEvent::KeyDown, .key = key});
+        for (const int key : {int(SDLK_LCTRL), letter}) Input::Feed({.kind = InputEvent::KeyDown, .key = key});
         Input::Feed({.kind = InputEvent::Text, .text = "м"}); // sent by Russian keyboards
-        for (const int key : {SDLK_LCTRL, SDLK_v}) Input::Feed({.kind = InputEvent::KeyUp, .key = key});
+        for (const int key : {int(SDLK_LCTRL), letter}) Input::Feed({.kind = InputEvent::KeyUp, .key = key});
         Step();
         return field->text;
     };
-    EXPECT_EQ("Salt on the Dial", paste("Salt on\nthe\tDial"));
-    EXPECT_EQ("Salt on the Dial", paste("")) << "as if an image had been copied";
+    SDL_SetClipboardText("Salt on\nthe\tDial");
+    EXPECT_EQ("Salt on the Dial", pressControlAnd(SDLK_v));
+    SDL_SetClipboardText("");
+    EXPECT_EQ("Salt on the Dial", pressControlAnd(SDLK_v)) << "as if an image had been copied";
+    EXPECT_EQ("", pressControlAnd(SDLK_x));
+    EXPECT_EQ("Salt on the Dial", pressControlAnd(SDLK_v));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 

@@ -147,7 +147,7 @@ void TextField::Edit(const InputEvent& event) {
 
 std::string TextField::ShownText() const {
     if (composing.empty()) return text;
-    std::u32string all = Letters::Characters(text);
+    std::u32string all = Letters::Characters(isAllSelected ? "" : text);
     all.insert(std::min(caret, all.size()), Letters::Characters(composing));
     return Letters::Text(all);
 }

@@ -518,14 +518,14 @@ TEST_F(OwnSongs, EachWordNarrowsTheSearch) {
     }
     window->input->Set("gruße tapes 27");
     ignoresWarnings = true; // the file is too short for a road
-    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
+    PressKey(SDLK_RETURN);
     Wait(0.1f);
     EXPECT_EQ("Sömmerregen 27", SongMaker::Instance().songTitle()) << "Enter starts the first match";
 
     window->Close();
     Wait(0.5f);
     DIYSearchWnd::Open()->input->Set("track 028");
-    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
+    PressKey(SDLK_RETURN);
     Wait(0.1f);
     EXPECT_EQ("Sömmerregen 28", SongMaker::Instance().songTitle()) << "even before the list appears";
 }

@@ -128,7 +128,9 @@ void TextField::Edit(const InputEvent& event) {
         break;
     case SDLK_ESCAPE: return isSearch && !text.empty() ? Set("") : LoseFocus();
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: return onDone();
+    case SDLK_KP_ENTER:
+        if (!Input::Held(event.key)) onDone(); // the key may still be held from opening the window
+        break;
     case SDLK_c:
     case SDLK_x:
         if (!isControlHeld || !isAllSelected) break;

@@ -482,6 +482,11 @@ TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     type(InputEvent::Text, 0, "new");
     type(InputEvent::Text, 0, "s");
     EXPECT_EQ("new|news|", reported) << "typing replaces the selection";
+    reported.clear();
+    field->onDone = [&] { reported += "done|"; };
+    for (int i = 0; i < 3; ++i) Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN}); // a held key repeats
+    Step();
+    EXPECT_EQ("done|", reported);
     Feed(InputEvent::Press, {0, 900});
     Step();
     EXPECT_FALSE(field->hasFocus());

@@ -4,6 +4,7 @@
 #include "engine/base/Letters.h"
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
+#include "engine/render/Screen.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Glyphs.h"
@@ -12,6 +13,7 @@
 
 #include <SDL_clipboard.h>
 #include <SDL_keyboard.h>
+#include <SDL_video.h>
 
 REGISTER(TextField)
 
@@ -102,6 +104,17 @@ void TextField::MoveCaret(size_t place) {
     isAllSelected = false;
 }
 
+/// Tells the input method where the field is. Otherwise, its suggestions would cover the field in a search.
+void TextField::ReportPlace() const {
+    ivec2 window(0);
+    SDL_GetWindowSize(Screen::Window(), &window.x, &window.y);
+    const Area field = rect().inCanvas();
+    const vec2 scale = vec2(window) / Canvas::Size(), size = field.size() * scale;
+    const vec2 corner = (Canvas::Size() / 2.0f + vec2(field.low.x, -field.high.y)) * scale;
+    const SDL_Rect place{int(corner.x), int(corner.y), int(size.x), int(size.y)};
+    SDL_SetTextInputRect(&place);
+}
+
 void TextField::Edit(const InputEvent& event) {
     const bool isControlHeld = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
     if (event.kind == InputEvent::Text) {
@@ -109,7 +122,10 @@ void TextField::Edit(const InputEvent& event) {
         composing.clear();
         return Insert(event.text);
     }
-    if (event.kind == InputEvent::Composing) composing = event.text;
+    if (event.kind == InputEvent::Composing) {
+        composing = event.text;
+        ReportPlace();
+    }
     if (event.kind != InputEvent::KeyDown || !composing.empty()) return;
     const size_t length = Letters::Characters(text).size();
     const size_t before = caret - (caret > 0), after = caret + (caret < length);

@@ -44,6 +44,7 @@ private:
     void OnDisable() override;
     static void RegainFocus(const InputEvent& event);
     void Edit(const InputEvent& event);
+    void ReportPlace() const;
     void Change(std::string text, size_t nextCaret);
     void Insert(std::string_view typed);
     void Erase(size_t from, size_t count);

@@ -483,6 +483,10 @@ TEST_F(Interface, TypingGoesToTheFieldThatWasTapped) {
     type(InputEvent::Text, 0, "s");
     EXPECT_EQ("new|news|", reported) << "typing replaces the selection";
     reported.clear();
+    type(InputEvent::Composing, 0, "よ");
+    type(InputEvent::KeyDown, SDLK_BACKSPACE);
+    EXPECT_EQ("", reported) << "this key is for the input method";
+    type(InputEvent::Composing, 0, "");
     field->onDone = [&] { reported += "done|"; };
     for (int i = 0; i < 3; ++i) Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN}); // a held key repeats
     Step();

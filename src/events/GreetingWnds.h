@@ -39,10 +39,14 @@ protected:
         constexpr float secondsUntilCloseButton = 2;
         btnClose->SetActive(false);
         this->After(secondsUntilCloseButton, [this] { btnClose->SetActive(true); });
-        btnClose->onClick = [this] { Finish(); };
+        btnClose->onClick = [this] {
+            Settle();
+            this->Close();
+        };
         btnGet->onClick = [this] {
+            Settle(); // first, because `Accept` writes all saves to the disk
             Accept();
-            Finish();
+            this->Close();
         };
     }
     void OnBack() override {} ///< only the button refuses a gift, so that nobody loses one by accident
@@ -50,12 +54,6 @@ protected:
     virtual void Accept() = 0;
     /// Remembers that the player has taken or refused the gift, so that it isn't offered again.
     virtual void Settle() {}
-
-private:
-    void Finish() {
-        Settle();
-        this->Close();
-    }
 };
 
 /// Gives the player a ball once, on their second day or later.

@@ -330,6 +330,15 @@ TEST_F(Gifts, ABallIsOfferedOnTheSecondDay) {
     EXPECT_FALSE(WeaponPop::IsDue());
 }
 
+TEST_F(Gifts, TheBallComesOnceEvenIfTheGameIsKilled) {
+    StartOn(3, 1);
+    StartOn(3, 2);
+    WeaponPop::Open()->btnGet->Click();
+    Kill();
+    EXPECT_TRUE(WeaponTable::Instance().Find(4017)->IsUnlocked());
+    EXPECT_FALSE(WeaponPop::IsDue()) << "another ball would be the next gift";
+}
+
 TEST_F(Gifts, SettingTheClockBackGivesNoSecondSong) {
     StartOn(3, 1);
     const int songs = SongTable::Instance().CountUnlocked();

@@ -117,9 +117,9 @@ void ResultPage::ConnectButtons() {
     object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { recommendList->scroll().Take(wheel); };
     Daily::NewDay.Add(*this, [this] { // different songs are free now
         if (!result.song) return;
+        ShowSonglist();
         if (nextSong && !OfferOf(*nextSong, true).isOpen()) nextSong = SongSuggestions::Next();
         ShowButtons();
-        ShowSonglist();
     });
     btnShare->onClick = [this] {
         EventLog::Add("btn_result_share");
@@ -145,8 +145,8 @@ void ResultPage::Show(const RunResult& runResult) {
         CountUp(score, result.score.total);
     ShowExtras();
     ChooseNextSong();
-    ShowButtons();
     ShowSonglist();
+    ShowButtons();
     if (result.song->SongId < 0) ReadAlbum();
     animation = Run(ShowResult());
 }
@@ -243,6 +243,7 @@ void ResultPage::ShowFavourite() {
 
 SongList ResultPage::MoreSongs() { return SongSuggestions::Recommended(); }
 
+/// Call this before `ShowButtons`: on a new day, it also chooses the free songs.
 void ResultPage::ShowSonglist() {
     constexpr size_t maxOwnSongs = 3;
     recommendList->Clear();

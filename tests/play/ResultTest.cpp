@@ -356,12 +356,14 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     game()->EndRun();
     Wait(5);
     EXPECT_TRUE(result()->layout[0]->isShown()) << "the large button costs nothing";
-    DailySongs::drawnAt = Calendar::Now();
-    for (const bool isFree : {true, false}) {
-        DailySongs::firstSong = isFree ? song->SongId : -1;
-        Daily::NewDay();
-        EXPECT_EQ(Icon(isFree ? "replay" : "video"), Replay().icon);
-    }
+    for (auto* other : SongTable::Instance().Listed()) other->SetUnlocked(other != song);
+    Calendar::Set(ordinaryDay + std::chrono::days(1));
+    Wait(0.1f);
+    EXPECT_EQ(Icon("replay"), Replay().icon) << "the only locked song is free today";
+    DailySongs::firstSong = -1;
+    Daily::NewDay();
+    Wait(0.1f);
+    EXPECT_EQ(Icon("video"), Replay().icon);
     Tap(Replay());
     ASSERT_EQ(1u, videos.size());
     EXPECT_EQ(1, replays);

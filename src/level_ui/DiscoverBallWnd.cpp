@@ -5,6 +5,7 @@
 #include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
+#include "flow/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "play/RunResult.h"
 #include "services/EventLog.h"
@@ -55,8 +56,9 @@ void DiscoverBallWnd::OnClickGet() {
     Close();
 }
 
+/// Offers the ball again after the next run if another song starts before the player has closed the window.
 void DiscoverBallWnd::OnClose() {
-    if (shownBall && foundBall == shownBall->Id) foundBall = 0;
+    if (shownBall && foundBall == shownBall->Id && !GameFlowManager::IsLeaving()) foundBall = 0;
 }
 
 void DiscoverBallWnd::ShowSample() {

@@ -5,6 +5,7 @@
 #include "core/SoundNames.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Image.h"
+#include "flow/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "play/RunResult.h"
 #include "ui/Pop.h"
@@ -46,6 +47,9 @@ void GetPropsWnd::OnValue(WeaponData* ball) {
     Sounds::Play(SoundNames::unlock);
 }
 
-void GetPropsWnd::OnClose() { taskBall = 0; }
+/// Shows the ball again after the next run if another song starts before the player has closed the window.
+void GetPropsWnd::OnClose() {
+    if (!GameFlowManager::IsLeaving()) taskBall = 0;
+}
 
 void GetPropsWnd::ShowSample() { OnValue(WeaponTable::Instance().Find(4013)); }

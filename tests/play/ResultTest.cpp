@@ -15,6 +15,7 @@
 #include "engine/sound/Sound.h"
 #include "events/CardRewardWnd.h"
 #include "events/SketchRateWnd.h"
+#include "flow/GameFlowManager.h"
 #include "flow/LoadingWnd.h"
 #include "flow/SongPreview.h"
 #include "level_ui/DiscoverBallWnd.h"
@@ -331,6 +332,10 @@ TEST_F(Result, AFoundBallWaitsUntilThePlayerHasSeenIt) {
     const auto ballWindow = [] { return DiscoverBallWnd::Instance(); };
     const auto isShown = [&] { return bool(ballWindow()); };
     End(2, 7, 4029);
+    ASSERT_TRUE(WaitUntil(isShown, 5)) << log;
+    GameFlowManager::EnterGame({.song = game()->level.song}); // as if the player had dropped a song on the window
+    ASSERT_TRUE(WaitUntil([&] { return !isShown(); }, 5));
+    End(2);
     ASSERT_TRUE(WaitUntil(isShown, 5)) << log;
     OpenLevel(1007); // the game was closed while the window was open
     const auto hiddenBall = [] {

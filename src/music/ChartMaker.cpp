@@ -184,8 +184,9 @@ void ChartMaker::KeepInReach(std::vector<DraftNote>& notes) {
         // Players have to see the block, start to move and stop again, so quick hops leave time for small steps only.
         const int reach = int((isFamiliar ? familiarStep : easyStep) * hop * hop * hop);
         line = note.Line = std::clamp(aim, line - reach, line + reach);
-        for (size_t lane = 0; lane < lanes.size(); ++lane)
-            if (std::abs(line - lanes[lane]) >= missDistance) missed[lane] = note.StartTime;
+        if (note.IsHit != BlockType::Sliding) // sliding blocks come to the middle, where a resting finger can hit them
+            for (size_t lane = 0; lane < lanes.size(); ++lane)
+                if (std::abs(line - lanes[lane]) >= missDistance) missed[lane] = note.StartTime;
         if (note.onset.place >= 0) linesOfPlaces[note.onset.place] = line;
     }
 }

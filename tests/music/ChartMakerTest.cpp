@@ -82,6 +82,18 @@ TEST(ChartMaker, AFingerCanFollowTheRoad) {
             ASSERT_LE(std::abs(notes[i].Line - notes[i - 1].Line), 256) << "at note " << i;
 }
 
+TEST(ChartMaker, AFingerCannotRestWhenBlocksSlide) {
+    std::vector<DraftNote> notes(60);
+    for (size_t i = 0; i < notes.size(); ++i) {
+        notes[i].StartTime = 1000 * int(i);
+        if (i % 4 == 3) notes[i].IsHit = BlockType::Sliding; // comes to the middle by itself
+    }
+    ChartMaker::KeepInReach(notes);
+    int missed = 0; // by a finger that rests in the middle
+    for (const auto& note : notes) missed += note.IsHit != BlockType::Sliding && std::abs(note.Line - 256) > 160;
+    EXPECT_GE(missed, 10);
+}
+
 TEST(ChartMaker, ARepeatedPhraseUsesTheSameLanes) {
     auto onsets = Steady(96, 0.4f);
     for (size_t i = 0; i < onsets.size(); ++i) onsets[i].place = int(i % 16);

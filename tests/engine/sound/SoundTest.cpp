@@ -117,6 +117,32 @@ TEST_F(SoundTest, DelayedSoundsStartOnTimeUnlessTheyAreStopped) {
     }
 }
 
+TEST_F(SoundTest, DelayedSoundsAreOnTimeAtAnyFrameRate) {
+    constexpr double interval = 0.123; // seconds
+    for (const int framesPerSecond : {144, 60, 30, 20}) {
+        Sound::Start(Sound::Card::Manual);
+        std::vector<float> heard, request(2 * Loudspeaker::framesPerRequest);
+        int sounds = 0;
+        for (double time = 0; sounds < 50; time += 1.0 / framesPerSecond) {
+            for (double next; (next = double(heard.size() / 2) / Sound::rate) <= time;) {
+                Sound::Fill(request, next);
+                heard.insert(heard.end(), request.begin(), request.end());
+            }
+            Sound::Step(Sound::Elapsed(time));
+            const double delay = 1 + sounds * interval - time;
+            if (!Mixer::IsDue(delay)) continue;
+            Mixer::PlayOnce(Steady(0.5f, 0.01), 1, 1, delay);
+            Sound::Send();
+            ++sounds;
+        }
+        const auto first = std::ranges::find(heard, 0.5f);
+        for (int i = 0; i < sounds - 1; ++i) {
+            const auto start = first + 2 * std::lround(i * interval * Sound::rate);
+            EXPECT_TRUE(start[-4] == 0 && start[4] == 0.5f) << "sound " << i << " at " << framesPerSecond << " Hz";
+        }
+    }
+}
+
 TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
     Source source;
     source.clip = Ruler(0.5);

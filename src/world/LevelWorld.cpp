@@ -257,7 +257,7 @@ void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float>
 
 void LevelWorld::ShowCamera(const LevelRun& run, float z) {
     if (run.hop.kind != BallHop::Kind::Spiral) Approach(cameraX, ball->object().position.x, sidewaysRate);
-    cameraZ.Follow(z);
+    cameraZ.Follow(z, Time::realDelta);
     nod.Step(Time::delta);
     Approach(rideDip, run.hop.isRiding ? rideDipDepth : 0, rideDipRate);
     camera->object().position = {cameraX * view.sideways, view.above - nod.depth - rideDip,

@@ -5,21 +5,22 @@
 /// behind.
 struct SoftFollow {
     float place = 0;
-    float speed = 0; ///< units per frame
+    float speed = 0; ///< units per second
 
-    /// Call this once a frame.
-    void Follow(float next) {
+    /// Call this once a frame. `seconds` is the length of the frame.
+    void Follow(float next, float seconds) {
+        if (seconds <= 0) return;
         constexpr float jump = 1.5f, farJump = 40;
         if (std::abs(next - target) > farJump) *this = {.place = next, .target = next};
         if (std::abs(next - target) > jump) hiddenJump += target - next; // spreads the jump over many frames
         target = next;
-        hiddenJump *= 0.93f;
+        hiddenJump *= std::pow(0.93f, 60 * seconds);
 
-        constexpr float leftPerFrame = 0.875f; ///< its square is the fraction of the distance left after a frame
-        place += speed;
+        const float left = std::pow(0.875f, 60 * seconds); // its square is the fraction of the distance left
+        place += speed * seconds;
         const float distance = target + hiddenJump - place;
-        place += (1 - leftPerFrame * leftPerFrame) * distance;
-        speed += (1 - leftPerFrame) * (1 - leftPerFrame) * distance;
+        place += (1 - left * left) * distance;
+        speed += (1 - left) * (1 - left) * distance / seconds;
     }
 
     float target = 0;

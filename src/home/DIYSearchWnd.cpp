@@ -61,6 +61,7 @@ void DIYSearchWnd::OnFocus(bool hasFocus) {
     if (hasFocus && !reading->isRunning()) ReadFolders();
 }
 
+/// Looks for sound files in the music folder, and for those that players have dropped on the window.
 void DIYSearchWnd::ReadFolders() {
     const bool isComplete = !sounds.empty() && !reading->isRunning() && !isStuck;
     isStuck = false;
@@ -199,6 +200,7 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = showsWave ? glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f) : 1;
 
     if (GameFlowManager::IsLeaving()) return; // the page fades out as it is
+    if (std::exchange(hasNewFiles, false)) ReadFolders();
     if (!isSorted && MayMoveRows()) ShowMatches();
     ShowProgress();
 }

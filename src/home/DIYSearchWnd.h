@@ -35,8 +35,8 @@ public:
 
     /// Returns true if the row of this file is in view. If the file couldn't become a song, that row says why.
     bool Shows(const Files::Path& file) const;
-    /// Looks for sound files in the music folder, and for those that players have dropped on the window.
-    void ReadFolders();
+    /// Lists what players have just dropped on the window, too.
+    void ListDropped() { hasNewFiles = true; }
 
 protected:
     void OnOpen() override;
@@ -45,6 +45,7 @@ protected:
     void ShowSample() override;
 
 private:
+    void ReadFolders();
     void WatchDrive();
     void ReadTitles(size_t from);
     void ShowTitles(size_t from, std::vector<SoundFile> read);
@@ -57,7 +58,8 @@ private:
     void ShowProgress();
 
     Ref<Job> reading;
-    bool isStuck = false; ///< the drive of the music folder didn't respond
+    bool hasNewFiles = false; ///< players have dropped files since the folders were read
+    bool isStuck = false;     ///< the drive of the music folder didn't respond
     std::vector<SoundFile> sounds;
     bool isSorted = true;    ///< false if titles have been read since the rows were placed
     Files::Path firstFile;   ///< in the first row, or empty; Enter plays it, even if a better match was found later

@@ -74,7 +74,7 @@ void SongMaker::PlayDropped(const std::vector<DIYSongFile>& files) {
 
 void SongMaker::AddToList(const Files::Path& dropped) {
     Store::Set(DroppedKey(dropped), 1);
-    if (const auto list = DIYSearchWnd::Instance()) list->ReadFolders();
+    if (const auto list = DIYSearchWnd::Instance()) list->ListDropped();
 }
 
 std::vector<Files::Path> SongMaker::Dropped() {

@@ -10,6 +10,7 @@
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
 #include "home/SongSearch.h"
+#include "music/DIYSongImporter.h"
 #include "ui/EmptyFolder.h"
 #include "ui/Keyboard.h"
 
@@ -66,10 +67,16 @@ void DIYSearchWnd::ReadFolders() {
     const bool isComplete = !sounds.empty() && !reading->isRunning() && !isStuck;
     isStuck = false;
     reading->Cancel();
+    auto dropped = SongMaker::Dropped();
+    auto known = SoundFinder::FilesOfSongs();
+    // a single file on a drive that doesn't respond would keep the whole list empty
+    std::erase_if(dropped, [](auto& path) { return !DIYSongImporter::IsReachable(path); });
+    std::erase_if(known, [](auto& sound) { return !DIYSongImporter::IsReachable(sound.file); });
     reading = Job::Start<std::vector<SoundFile>>(
         *this,
-        [folder = Device::MusicFolder(), dropped = SongMaker::Dropped(), known = SoundFinder::FilesOfSongs()](
-            JobStatus& status) { return SoundFinder::Find(folder, dropped, known, status); },
+        [folder = Device::MusicFolder(), dropped = std::move(dropped), known = std::move(known)](JobStatus& status) {
+            return SoundFinder::Find(folder, dropped, known, status);
+        },
         [this, isComplete](std::vector<SoundFile> found) {
             const bool hasSameFiles = std::ranges::equal(found, sounds, {}, &SoundFile::file, &SoundFile::file);
             if (isComplete && hasSameFiles) return;

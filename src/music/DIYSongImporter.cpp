@@ -58,30 +58,13 @@ auto OrderAfter(const Files::Path& last) {
     };
 }
 
-/// Returns true if the file exists. Files on a network drive count as missing until the drive responds. The game waits
-/// up to a second for that, or 20 ms while another file is still being checked.
-bool IsReachable(const Files::Path& file) {
-    auto& check = (*pendingChecks)[file];
-    auto waitTime = 0ms;
-    if (!check.valid()) {
-        waitTime = pendingChecks->size() == 1 ? 1000ms : 20ms;
-        std::packaged_task<bool()> ask([file] { return Files::Length(file).has_value(); });
-        check = ask.get_future();
-        std::thread(std::move(ask)).detach();
-    }
-    if (check.wait_for(waitTime) != std::future_status::ready) return false;
-    const bool exists = check.get();
-    pendingChecks->erase(file);
-    return exists;
-}
-
 Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
 
 /// Returns true if the player's song was made from this file, even if the file has been renamed since. If the file has
 /// moved to another disk, its content is compared with the link in the saves.
 bool IsMadeFrom(const Files::Path& file, const SongData& own) {
     if (own.File == file) return true;
-    if (!IsReachable(own.File)) return false;
+    if (!DIYSongImporter::IsReachable(own.File)) return false;
     std::error_code ignored;
     return std::filesystem::equivalent(own.File, file, ignored) ||
            (DIYSongImporter::IsLink(own.File) && Files::Length(own.File) == Files::Length(file) &&
@@ -145,7 +128,7 @@ Files::Path FindInMusicFolder(std::string_view name, const Files::Path& file) {
     const Files::Path music = Device::MusicFolder();
     for (auto part = file.begin(); part != file.end(); ++part) {
         const auto there = std::accumulate(part, file.end(), music, std::divides());
-        if (IsReachable(there) && IsSoundOf(name, there)) return there;
+        if (DIYSongImporter::IsReachable(there) && IsSoundOf(name, there)) return there;
     }
     return {};
 }
@@ -270,6 +253,21 @@ void DIYSongImporter::CompleteTags(AudioFile::Tags& tags, std::string_view name)
     const bool hasArtist = end != name.npos && end + dash.size() < name.size();
     if (hasArtist && tags.artist.empty()) tags.artist = name.substr(0, end);
     tags.title = hasArtist ? name.substr(end + dash.size()) : name;
+}
+
+bool DIYSongImporter::IsReachable(const Files::Path& path) {
+    auto& check = (*pendingChecks)[path];
+    auto waitTime = 0ms;
+    if (!check.valid()) {
+        waitTime = pendingChecks->size() == 1 ? 1000ms : 20ms;
+        std::packaged_task<bool()> ask([path] { return Files::Exists(path); });
+        check = ask.get_future();
+        std::thread(std::move(ask)).detach();
+    }
+    if (check.wait_for(waitTime) != std::future_status::ready) return false;
+    const bool exists = check.get();
+    pendingChecks->erase(path);
+    return exists;
 }
 
 std::filesystem::file_time_type DIYSongImporter::ChangedAt(const Files::Path& file) {

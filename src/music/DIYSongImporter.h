@@ -54,6 +54,9 @@ bool FindSound(SongData& song);
 /// Returns the song made from this file, or nullptr if there is none or the file has changed since. Only looks at this
 /// file, so lists can call it for every row.
 SongData* Find(const std::filesystem::path& file);
+/// Returns true if the file or folder exists. Those on a network drive count as missing until the drive responds. The
+/// game waits up to a second for that, or 20 ms while another path is still being checked.
+bool IsReachable(const std::filesystem::path& path);
 /// Returns when the file was last changed. Missing files, and those on a drive that doesn't respond, count as very old.
 std::filesystem::file_time_type ChangedAt(const std::filesystem::path& file);
 /// If a file has no title, takes title and artist from its name, such as "07 June Ferrant - Rain".

@@ -36,14 +36,16 @@ std::vector<SoundFile> SoundsIn(const std::vector<Files::Path>& folders, JobStat
 }
 
 /// Adds a file. If it is in the list already, that entry takes over the known title and artist.
-void AddKnown(const SoundFile& known, std::vector<SoundFile>& sounds) {
+void AddKnown(const SoundFile& known, std::vector<SoundFile>& sounds, JobStatus& status) {
     // a moved file keeps its own title, because the song's may come from the file's old name
     const bool hasMoved = known.place.empty();
     const auto name = known.file.filename();
     const auto same = std::ranges::find_if(sounds, [&](const SoundFile& sound) {
-        std::error_code none;
         const bool canBeSame = hasMoved || sound.file.native().ends_with(name.native()); // saves most disk accesses
-        return canBeSame && std::filesystem::equivalent(sound.file, known.file, none);
+        if (!canBeSame) return false;
+        status.progress = status.progress + 1; // slow drives take minutes for thousands of files
+        std::error_code none;
+        return std::filesystem::equivalent(sound.file, known.file, none);
     });
     if (same == sounds.end()) {
         if (Files::Exists(known.file)) sounds.insert(sounds.begin(), known);
@@ -111,7 +113,7 @@ std::vector<SoundFile> SoundFinder::Find(const Files::Path& folder, const std::v
     auto sounds = SoundsIn(folders, status);
     for (const auto& sound : known) {
         if (status.isCancelled) return {};
-        AddKnown(sound, sounds);
+        AddKnown(sound, sounds, status);
     }
     for (auto& sound : sounds) sound.UpdateKeys();
     return sounds;

@@ -40,11 +40,13 @@ void AddKnown(const SoundFile& known, std::vector<SoundFile>& sounds, JobStatus&
     // a moved file keeps its own title, because the song's may come from the file's old name
     const bool hasMoved = known.place.empty();
     const auto name = known.file.filename();
+    std::error_code none;
+    // the game's own link to a moved file has another name, but often it is the only one left
+    const bool canHaveOtherName = hasMoved && std::filesystem::hard_link_count(known.file, none) > 1;
     const auto same = std::ranges::find_if(sounds, [&](const SoundFile& sound) {
-        const bool canBeSame = hasMoved || sound.file.native().ends_with(name.native()); // saves most disk accesses
-        if (!canBeSame) return false;
+        const bool canBeSame = canHaveOtherName || sound.file.native().ends_with(name.native());
+        if (!canBeSame) return false;          // saves most disk accesses
         status.progress = status.progress + 1; // slow drives take minutes for thousands of files
-        std::error_code none;
         return std::filesystem::equivalent(sound.file, known.file, none);
     });
     if (same == sounds.end()) {

@@ -65,7 +65,6 @@ void DIYSearchWnd::OnFocus(bool hasFocus) {
 /// Looks for sound files in the music folder, and for those that players have dropped on the window.
 void DIYSearchWnd::ReadFolders() {
     const bool isComplete = !sounds.empty() && !reading->isRunning() && !isStuck;
-    isStuck = false;
     reading->Cancel();
     auto dropped = SongMaker::Dropped();
     auto known = SoundFinder::FilesOfSongs();
@@ -78,6 +77,7 @@ void DIYSearchWnd::ReadFolders() {
             return SoundFinder::Find(folder, dropped, known, status);
         },
         [this, isComplete](std::vector<SoundFile> found) {
+            isStuck = false;
             const bool hasSameFiles = std::ranges::equal(found, sounds, {}, &SoundFile::file, &SoundFile::file);
             if (isComplete && hasSameFiles) return;
             scroll->Clear(); // its rows point to the old sounds
@@ -191,7 +191,7 @@ void DIYSearchWnd::AddFolder() {
     scroll->Add<EmptyFolder>([this](EmptyFolder& row) {
         const auto folder = Device::MusicFolder();
         std::error_code problem;
-        if (!isStuck) std::filesystem::directory_iterator(folder, problem);
+        if (!isStuck && DIYSongImporter::IsReachable(folder)) std::filesystem::directory_iterator(folder, problem);
         if (isStuck || problem == std::errc::permission_denied)
             row.Show(folder, "@own_song_locked");
         else

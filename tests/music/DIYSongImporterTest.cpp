@@ -218,7 +218,7 @@ TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {
     ASSERT_TRUE(Files::Write(own.path / "track07.wav",
                              Tagged(DrumSong(), {{"TIT2", "Lámpara\n"},
                                                  {"TPE1", "June Ferrant"},
-                                                 {"APIC", std::string("image/bmp\0\4\0BM", 14)}, // unreadable
+                                                 {"APIC", std::string("image/tiff\0\4\0II", 15)}, // unreadable
                                                  {"APIC", std::string("image/png\0\3\0", 12) + picture}})));
     JobStatus status;
     const auto made = DIYSongImporter::Import(own.path / "track07.wav", status);

@@ -196,7 +196,8 @@ std::string TagOf(const Reader& reader, const char* name) {
 
 /// Returns the first image that `Picture` can read.
 std::string CoverOf(const AVFormatContext& format) {
-    constexpr AVCodecID readable[] = {AV_CODEC_ID_MJPEG, AV_CODEC_ID_PNG, AV_CODEC_ID_WEBP, AV_CODEC_ID_GIF};
+    constexpr AVCodecID readable[] = {AV_CODEC_ID_MJPEG, AV_CODEC_ID_PNG, AV_CODEC_ID_WEBP, AV_CODEC_ID_GIF,
+                                      AV_CODEC_ID_BMP};
     for (const AVStream* stream : std::span(format.streams, format.nb_streams))
         if (stream->disposition & AV_DISPOSITION_ATTACHED_PIC &&
             std::ranges::count(readable, stream->codecpar->codec_id) > 0)

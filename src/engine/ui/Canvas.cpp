@@ -28,6 +28,10 @@ vec2 ScreenPixels() {
     return last;
 }
 
+/// Returns 1 for each side of the screen with an odd number of pixels. The canvas is drawn half a pixel further to the
+/// lower left there, because its origin would otherwise be in the middle of a pixel.
+vec2 OddPixels() { return ivec2(ScreenPixels()) % 2; }
+
 void BuildFrame(DrawList& list, const Frame& frame) {
     list.Clear();
     const View view(frame);
@@ -66,9 +70,8 @@ void BuildFrame(DrawList& list, const Frame& frame) {
 void Draw() {
     static DrawList list(DrawList::Interface);
     Frame frame;
-    frame.Flat(Canvas::Size());
-    const vec2 oddPixels(ivec2(ScreenPixels()) % 2); // an odd size would put the origin in the middle of a pixel
-    frame.camera[3] = vec4(oddPixels / 2.0f / Canvas::PixelsPerUnit(), 0, 1);
+    frame.Flat(ScreenPixels() / Canvas::PixelsPerUnit());
+    frame.camera[3] = vec4(OddPixels() / 2.0f / Canvas::PixelsPerUnit(), 0, 1);
     frame.time = float(Time::game);
     frame.surroundings = Surroundings::Now();
     BuildFrame(list, frame);
@@ -86,7 +89,7 @@ void Canvas::OnCreate() {
 }
 void Canvas::OnDestroy() { std::erase(*canvases, this); }
 
-vec2 Canvas::Size() { return ScreenPixels() / PixelsPerUnit(); }
+vec2 Canvas::Size() { return (ScreenPixels() + OddPixels()) / PixelsPerUnit(); }
 
 float Canvas::PixelsPerUnit() {
     const vec2 pixels = ScreenPixels(), scale = pixels / minSize;

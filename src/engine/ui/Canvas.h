@@ -12,7 +12,7 @@ public:
     int order = 0; ///< of two canvases with the same order, the newer one is on top
     FIELDS(order)
 
-    static vec2 Size(); ///< the screen's size in units
+    static vec2 Size(); ///< the screen's size in units, rounded up to an even number of pixels
     static float PixelsPerUnit();
     static Area Safe();               ///< the part of the screen that no notch covers, measured from the middle
     static vec2 ToUnits(vec2 pixels); ///< pixels are measured from the lower left corner, units from the middle

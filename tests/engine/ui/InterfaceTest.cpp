@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/object/Template.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -612,6 +613,17 @@ TEST_F(Interface, AHoleInAVeilLetsTouchesThrough) {
     Feed(InputEvent::Release, {100, 0});
     Step(30);
     EXPECT_EQ(1, clicks) << "next to the hole";
+}
+
+TEST_F(Interface, CoversScreensWithAnOddSize) {
+    ASSERT_TRUE(Screen::Open({.size = {100, 100}, .isHidden = true}));
+    Show(R"({ is: "Panel", fill: "#ff0000", room: "screen" })");
+    const auto image = Screen::Capture({50, 50}, [] {
+        Screen::DrawScaled(0.99f, [] { Camera::OnDrawn()(); }); // 99 × 99 pixels
+    });
+    const size_t top = 25, right = 25 * 50 + 49; // pixels in the middle of these edges
+    EXPECT_EQ(255, image.pixels[top * 4]);
+    EXPECT_EQ(255, image.pixels[right * 4]);
 }
 
 } // namespace

@@ -48,6 +48,7 @@ bool FestivalGifts::Receive(const XmasGiftData& gift) {
     const Reward reward = gift.ToReward();
     reward.kind == Reward::Ball ? Collection::Take(reward) : Rewards::Give(reward);
     EventLog::Add(fmt::format("xmas_btn_gift_{}", gift.Id));
+    Changed();
     return true;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Event.h"
 #include "data/SmallTables.h"
 
 /// The festival's six gifts, each behind the window of a house. Snowflakes light these windows and are never spent.
@@ -9,6 +10,7 @@ bool IsLit(const XmasGiftData& gift);
 bool IsReceived(const XmasGiftData& gift);
 /// Gives the gift. Returns false if its window is dark or the gift was already taken.
 bool Receive(const XmasGiftData& gift);
+inline Event<> Changed; ///< the player has taken a gift
 
 /// Resets snowflakes and gifts when a new festival begins. Players keep their balls, so those can't be taken again.
 void ResetForNewFestival();

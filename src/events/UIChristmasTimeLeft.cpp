@@ -41,6 +41,7 @@ void UIChristmasTimeLeft::OnCreate() {
     };
     PlayerAccount::snowflakes.Follow(*this, [this](int) { Refresh(); });
     DailyTasks::Changed.Add(*this, [this] { Refresh(); });
+    FestivalGifts::Changed.Add(*this, [this] { Refresh(); });
     btnGifts->onClick = opens(XmasGiftWnd::Name(), "xmas_click_gift");
     btnTasks->onClick = opens(DailyTaskWnd::Name(), "xmas_click_request");
     btnRank->onClick = opens(ChristmasRankWnd::Name(), "xmas_click_ranking");

@@ -93,6 +93,7 @@ TEST_F(Gifts, OnlyTheFestivalGivesSnowflakesButItsGiftsStay) {
     PlayerAccount::snowflakes = 60;
     EXPECT_TRUE(head->btnGifts->isShown()) << "earned gifts can still be taken";
     EXPECT_TRUE(FestivalGifts::Receive(*XmasGiftTable::Instance().Find(3)));
+    EXPECT_FALSE(head->btnGifts->isShown()) << "that was the last one";
 
     StartOn(12, 27, 2027);
     EXPECT_FALSE(Festival::ShowsHeader()) << "these snowflakes are from the year before";

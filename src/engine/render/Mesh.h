@@ -3,7 +3,7 @@
 
 /// A 3D shape. It can be drawn any number of times.
 ///
-///     auto box = std::make_shared<Mesh>(Shapes::Box({4.8f, 0.8f, 3}));
+///     auto box = std::make_shared<Mesh>(Shape::Box({4.8f, 0.8f, 3}));
 ///     list.Add({.mesh = box.get(), .material = &gold, .place = place});
 ///
 /// It is copied to the graphics card when it is first drawn.

@@ -25,7 +25,7 @@ void SettlementWnd::ShowNewStars(bool atOnce) {
 SongList SettlementWnd::MoreSongs() {
     constexpr size_t maxSongs = 10;
     SongList songs = SongTable::Instance().Listed();
-    std::erase_if(songs, &SongData::IsUnlocked);
+    std::erase_if(songs, [](auto* song) { return song->IsUnlocked(); });
     std::ranges::rotate(songs, std::ranges::upper_bound(songs, result.song->SortId, {}, &SongData::SortId));
     for (auto* song : SongTable::Instance().OfTab(SongTab::Hot))
         if (std::ranges::count(songs, song) == 0) songs.push_back(song);

@@ -14,6 +14,8 @@
 #include "play/RunResult.h"
 #include "support/StartedGame.h"
 
+#include <fmt/ranges.h>
+
 #include <SDL_keycode.h>
 
 namespace {

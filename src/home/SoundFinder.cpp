@@ -41,7 +41,7 @@ void AddKnown(const SoundFile& known, std::vector<SoundFile>& sounds, JobStatus&
     const bool hasMoved = known.place.empty();
     const auto name = known.file.filename();
     std::error_code none;
-    // the game's own link to a moved file has another name, but often it is the only one left
+    // a moved file may have a new name, but it is gone if only the game's own link to it is left
     const bool canHaveOtherName = hasMoved && std::filesystem::hard_link_count(known.file, none) > 1;
     const auto same = std::ranges::find_if(sounds, [&](const SoundFile& sound) {
         const bool canBeSame = canHaveOtherName || sound.file.native().ends_with(name.native());

@@ -254,7 +254,8 @@ bool Mixer::IsDue(double delay) {
     constexpr double requestSeconds = double(Loudspeaker::framesPerRequest) / Sound::rate;
     Sound::State& own = Sound::state();
     std::lock_guard lock(own.mutex);
-    const double requests = std::max(1.0, std::ceil(own.frameSeconds / requestSeconds)); // before the next frame
+    // the sound card can make this many requests before the next frame
+    const double requests = std::max(1.0, std::ceil(own.frameSeconds / requestSeconds));
     return own.now + delay < std::max(own.now, own.time.next) + requests * requestSeconds;
 }
 
